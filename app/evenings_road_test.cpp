@@ -417,7 +417,7 @@ struct Evenings : StalePages {
                        R"("reqWeekActiveness":0,"battleTeamId":"1","lookFace":{2},"battleRecordId":""}})",
                        ann, room ? room->id : 0, number, type == RoomType::Custom1V1 ? 100000010 : 100000003,
                        type == RoomType::MatchRank ? 2 : 0);
-            Tell(Format("{0} asks for {1}: {2}", name, GameMsg::ELobbyMsgProto::GetIdString(id),
+            Tell(Format("{0} asks for {1}: {2}", name, Id::GetIdString(id),
                         others_->Ask(name, id, fields).substr(0, 20)));
         });
     }

@@ -12,7 +12,6 @@
 
 namespace Combat {
 using namespace GameMsg;
-using Id_ = ESimulateLobbyServerMsgProto;
 
 namespace {
 constexpr const char* localAddress = "127.0.0.1";
@@ -76,9 +75,9 @@ void DeviceServer::Read(std::string_view bytes) {
         };
         try {
             switch (numberAt(2)) {
-            case Id_::_MSG_APPLY_INS_: take(&DeviceServer::OnApply); break;
-            case Id_::_MSG_USER_TOKEN_: take(&DeviceServer::OnTokens); break;
-            case Id_::_MSG_USER_ATTRIB_: take(&DeviceServer::OnAttributes); break;
+            case ESimulateLobbyServerMsgProto::_MSG_APPLY_INS_: take(&DeviceServer::OnApply); break;
+            case ESimulateLobbyServerMsgProto::_MSG_USER_TOKEN_: take(&DeviceServer::OnTokens); break;
+            case ESimulateLobbyServerMsgProto::_MSG_USER_ATTRIB_: take(&DeviceServer::OnAttributes); break;
             default: break;
             }
         } catch (const std::exception& error) {
@@ -109,7 +108,7 @@ void DeviceServer::ReportLoad() {
     gate.UsGatePort = std::uint16_t(server_.Port());
     gate.UsCurLoad = std::uint16_t(running_);
     gate.UsMaxLoad = maxBattles;
-    Send(Id_::_MSG_REPORT_GS_LOAD_, load);
+    Send(ESimulateLobbyServerMsgProto::_MSG_REPORT_GS_LOAD_, load);
 }
 
 // ---- A battle, from its players to its result
@@ -137,7 +136,7 @@ void DeviceServer::OnApply(const MsgPSApplyIns& message) {
                                            .isComputer = user.UcPlayerAIType != 0 || user.UcMandateAI != 0,
                                            .mastery = int(user.UnHeroMastery)});
     }
-    Send(Id_::_MSG_APPLY_INS_RET_, answer);
+    Send(ESimulateLobbyServerMsgProto::_MSG_APPLY_INS_RET_, answer);
 }
 
 void DeviceServer::OnTokens(const MsgPSUserToken& message) {
@@ -198,7 +197,7 @@ void DeviceServer::Begin() {
         GameLogging::Error("Can't start the battle: {0}", error.what());
         answer.UsRes = 1;
     }
-    Send(Id_::_MSG_USER_TOKEN_RET_, answer);
+    Send(ESimulateLobbyServerMsgProto::_MSG_USER_TOKEN_RET_, answer);
     ReportLoad();
 }
 
@@ -220,7 +219,7 @@ void DeviceServer::TellResult(const Result& end) {
         MsgPSInsAction message;
         message.IdPSBattle = end.battle;
         message.UsActionType = MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE;
-        return Send(Id_::_MSG_INS_ACTION_, message);
+        return Send(ESimulateLobbyServerMsgProto::_MSG_INS_ACTION_, message);
     }
     using Info = MsgPSPvpBattleResult::PsPvpBattleResultInfo;
     constexpr std::size_t playersPerPackage = 5;
@@ -235,7 +234,7 @@ void DeviceServer::TellResult(const Result& end) {
             info.AItemType = users[i].Itemtype;
         }
         message.UsAmount = std::int16_t(message.StInfo.size());
-        Send(Id_::_Msg_PS_PVP_BATTLERESULT, message);
+        Send(ESimulateLobbyServerMsgProto::_Msg_PS_PVP_BATTLERESULT, message);
     }
     const auto uidOf = [&](std::uint32_t hero) -> MaybeText {
         for (const auto& user : users)
@@ -257,6 +256,6 @@ void DeviceServer::TellResult(const Result& end) {
     info.SzBeHurtMaxUser = uidOf(result.BeHurtMaxUser);
     info.SzKillMonsterMaxUser = uidOf(result.KillMonsterMaxUser);
     info.SzDpsMaxUser = uidOf(result.DpsMaxUser);
-    Send(Id_::_MSG_PS_PVP_INS_END, message);
+    Send(ESimulateLobbyServerMsgProto::_MSG_PS_PVP_INS_END, message);
 }
 }   // namespace Combat

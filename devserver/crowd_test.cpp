@@ -117,7 +117,7 @@ struct CrowdThreadsTest : testing::Test {
     // Some of the polite people fight, two on each side, and talk.
     void Fight() {
         using namespace GameMsg;
-        using Id = EGameMsgProto;
+        using Game = EGameMsgProto;
         server.Do([&](World& world) {
             const auto portIn = [](const std::string& url) {
                 return std::atoi(url.c_str() + url.rfind(':') + 1);
@@ -137,12 +137,12 @@ struct CrowdThreadsTest : testing::Test {
                 login.Action = MsgUserToken::ACTION_REQUEST;
                 login.PsUser = uid;
                 login.Token = address.Token;
-                std::string greeting = CombatPackage::encode(Id::_MSG_USERTOKEN, login.SerializeToBytes());
+                std::string greeting = CombatPackage::encode(Game::_MSG_USERTOKEN, login.SerializeToBytes());
                 MsgLoginBSRate rate;
                 for (const auto step :
                      {MsgLoginBSRate::ACTION_RATE_MAP_OK, MsgLoginBSRate::ACTION_RATE_DONE}) {
                     rate.Action = step;
-                    greeting += CombatPackage::encode(Id::_MSG_LOGIN_BS, rate.SerializeToBytes());
+                    greeting += CombatPackage::encode(Game::_MSG_LOGIN_BS, rate.SerializeToBytes());
                 }
                 battles[i].Open(battlePort, {greeting});
                 world.voices.Admit(uid, "key");

@@ -265,7 +265,7 @@ void TellStatuses(World& world, Role role) {
     for (const auto& [type, timeBar] : StatusesOf(world, role)) {
         PushStatusesUpsert push;
         Tell(type, timeBar, push);
-        PushNews(world, role, ELobbyMsgProto::PushStatusesUpsert, push, type);
+        PushNews(world, role, Id::PushStatusesUpsert, push, type);
     }
 }
 

@@ -22,7 +22,7 @@
 #include "net/recovery/events.h"
 #include "protocol/messages/battle_skills.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 namespace {
 // Actors that the fog hides from the player aren't found, either.
@@ -44,7 +44,7 @@ void FirstBlood() {
     const int player = BattleDataManager::Instance().ActivePlayerID();
     ActorKillInfoArgs kill{.killType = KT_First_Blood, .killerId = player, .beKillerId = player};
     for (int i = 0; i < 100; ++i)
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_KILLEVENT, player, kill);
+        GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_KILLEVENT, player, kill);
 }
 
 void WhosyourMama() {

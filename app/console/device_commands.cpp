@@ -24,7 +24,7 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 namespace {
 // As if the login's SDK had reported it.
@@ -39,8 +39,8 @@ template <class T, class Value> void RaiseFromDevice(EventWith<T, GameEventManag
 
 void AdComplete() {
     AdShowResultArgs args{AnySDKDefine::AdResult::Success, {}};
-    RaiseFromDevice(Id::SDK_AD_SHOW_RESULT, args);
-    RaiseFromDevice(Id::SDK_AD_STATE_CHANGED, AnySDKDefine::AdState::Finished);
+    RaiseFromDevice(Event::SDK_AD_SHOW_RESULT, args);
+    RaiseFromDevice(Event::SDK_AD_STATE_CHANGED, AnySDKDefine::AdState::Finished);
 }
 
 void RestartDeviceServer() { Raise(BattleEvent::SIMULATE_SERVER_RESTART); }
@@ -65,9 +65,9 @@ const ConsoleCommand commands[] = {
     {"Battery", "percent recharge", "simulates a battery level in percent; recharge 1: charging",
      [](int percent, int recharge) {
          BatteryArgs battery{percent, recharge == 1};
-         RaiseFromDevice(Id::DEVICE_RECEIVE_BATTERY_CHANGE, battery);
+         RaiseFromDevice(Event::DEVICE_RECEIVE_BATTERY_CHANGE, battery);
      }},
-    {"MemoryWarring", "", "simulates a low-memory warning", [] { Raise(Id::DEVICE_MEMORY_WARNING); }},
+    {"MemoryWarring", "", "simulates a low-memory warning", [] { Raise(Event::DEVICE_MEMORY_WARNING); }},
     {"SetResolutionMode", "mode bFullScreen", "changes the screen resolution",
      [](int mode, bool fullScreen) { Window::Resize({mode != 0 ? 1920.f : 2160.f, 1080}, fullScreen); }},
     {"ReplaySpeed", "frames", "sets how many frames of a replay are played at once",

@@ -12,7 +12,7 @@
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using GameMsg::MsgState;
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
@@ -25,7 +25,7 @@ void SceneDynamicCharacter::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
     ownHeroCreated_ = false;
     cacheLst_.clear();
-    ListenTo<&SceneDynamicCharacter::OnActorCreated>(listening_, this, Id::ELE_ACTOR_CREATE);
+    ListenTo<&SceneDynamicCharacter::OnActorCreated>(listening_, this, Event::ELE_ACTOR_CREATE);
 }
 
 void SceneDynamicCharacter::OnEnd() {
@@ -121,7 +121,7 @@ void SceneDynamicCharacter::RaiseActorAliveState(int actorID, int parentID) {
                         .actorID = parentID,
                         .targetID = actorID,
                         .stateID = 1};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, actorID, args);
+    GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_STATE, actorID, args);
 }
 
 // For the server a rider is a single actor. The client adds two more: the hero on foot, and the mount.
@@ -139,7 +139,7 @@ void SceneDynamicCharacter::OnRider(const ActorCreateArgs& args, DynamicCharacte
         info.simulate = info.isRider = true;
         info.RiderParentID = rider.InstanceID();
         ActorCreateArgs form_{.info = info, .type = ActorCreateArgs::ChildHero};
-        Raise(Id::ELE_ACTOR_CREATE, form_);
+        Raise(Event::ELE_ACTOR_CREATE, form_);
         return director_->GetDynamicCharacter(info.mActorId);
     };
     RideInfoArgs ride;
@@ -151,13 +151,13 @@ void SceneDynamicCharacter::OnRider(const ActorCreateArgs& args, DynamicCharacte
         for (const ActorRef& actor : {ride.Hero, ride.Rider, ride.Vehicle})
             if (actor) actor->RaiseEvent(event, argument);
     };
-    tell(Id::ELE_RIDE_SYSTEM_INSTANCEID, EventArg::Record(ride));
+    tell(Event::ELE_RIDE_SYSTEM_INSTANCEID, EventArg::Record(ride));
     if (data.DefaultRideState == RIDESTATE::Mounting) {
         RideStateArgs mounting{RIDESTATE::Mounting};
-        tell(Id::ELE_RIDE_SYSTEM_STATE, EventArg::Record(mounting));
+        tell(Event::ELE_RIDE_SYSTEM_STATE, EventArg::Record(mounting));
         VehiclePosArg place;
-        rider.RaiseEvent(Id::ELE_RIDE_SYSTEM_VEHICLE_POS, place);
+        rider.RaiseEvent(Event::ELE_RIDE_SYSTEM_VEHICLE_POS, place);
     } else if (data.DefaultRideState == RIDESTATE::Normal) {
-        tell(Id::ELE_RIDE_SYSTEM_UNMOUNT, {});
+        tell(Event::ELE_RIDE_SYSTEM_UNMOUNT, {});
     }
 }

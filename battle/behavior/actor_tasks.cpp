@@ -12,7 +12,7 @@
 #include "engine/layers.h"
 #include "engine/particles/particle_system.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 // Tasks that change how actors look and move. They only show what the server has decided.
 namespace {
@@ -34,7 +34,7 @@ struct ActorAnimation : SkillActorAction {
         }
         if (const auto* const target = FromDistance ? Find(context->FirstTarget()) : nullptr)
             args.paramFloat = (target->Position() - actor.Position()).Length();
-        RaiseActorEvent(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
+        RaiseActorEvent(actor, Event::ELE_ACTOR_SKILL_MOTION_INFO, args);
     }
 };
 
@@ -45,7 +45,7 @@ struct ActorAnimationTrigger : SkillActorAction {
     HAS_FIELDS;
 
     void EachTarget(DynamicCharacter& actor) override {
-        RaiseActorEvent(actor, Id::ELE_ACTOR_SKILL_MOTION,
+        RaiseActorEvent(actor, Event::ELE_ACTOR_SKILL_MOTION,
                         ActorSkillAnimationArgs{skill, section, index, stage, context->skill_0_random});
     }
 };
@@ -58,7 +58,7 @@ struct CheckMoveDIR : SkillActorAction {   // where the cast comes from, relativ
     HAS_FIELDS;
 
     void EachTarget(DynamicCharacter& actor) override {
-        RaiseActorEvent(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO,
+        RaiseActorEvent(actor, Event::ELE_ACTOR_SKILL_MOTION_INFO,
                         ActorStateAnimatorArgs{
                             .action = action, .paramName = paramName, .paramInteger = int(From(actor))});
     }
@@ -125,7 +125,7 @@ struct SetActorScale : SkillActorAction {
 struct SetActorRotation : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
         if (context->skillAction)
-            RaiseActorEvent(actor, Id::ELE_ACTOR_SET_FACE,
+            RaiseActorEvent(actor, Event::ELE_ACTOR_SET_FACE,
                             RTSMoveArgs{.face = context->skillAction->TargetInfo.rotation});
     }
 };
@@ -202,7 +202,7 @@ struct SetActorFlowLight : SkillActorAction {
         args.flowSpeed = flowSpeed;
         if (!flowTex.empty()) args.flowTex = Context->core->Resource().GetRes<Texture>(flowTex);
         args.complex = complex;
-        RaiseActorEvent(actor, Id::ELE_ACTOR_FLOWLIGHT, args);
+        RaiseActorEvent(actor, Event::ELE_ACTOR_FLOWLIGHT, args);
     }
 };
 
@@ -214,7 +214,7 @@ struct SetActorHaste : SkillActorAction {   // leaves afterimages
 
     void EachTarget(DynamicCharacter& actor) override {
         RaiseActorEvent(
-            actor, Id::ELE_ACTOR_HASTE,
+            actor, Event::ELE_ACTOR_HASTE,
             ActorHasteArgs{
                 {illuInterval, illuLife, illuAlpha, illuAlphaRatio, illuSpeed, illuOffset, illuColor}, play});
     }
@@ -228,7 +228,7 @@ struct SetActorIce : SkillActorAction {
         ActorIceArgs args{play};
         args.frozenMaterial =
             Context->core->Resource().GetRes<Material>("Assets/RawResources/3DModel/Material/IcedMat.mat");
-        RaiseActorEvent(actor, Id::ELE_ACTOR_ICE, args);
+        RaiseActorEvent(actor, Event::ELE_ACTOR_ICE, args);
     }
 };
 
@@ -238,7 +238,7 @@ struct SetActorTransparent : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
         const bool hidden = actor.State.Is(STATE_INVISIBLE);
         if (!actor.IsAlly()) actor.Visiable.SetValue(!hidden || actor.State.Is(STATE_PROBED));
-        RaiseActorEvent(actor, Id::ELE_ACTOR_ALPHA, ActorAlphaArgs{hidden ? 0.5f : 1});
+        RaiseActorEvent(actor, Event::ELE_ACTOR_ALPHA, ActorAlphaArgs{hidden ? 0.5f : 1});
     }
 };
 
@@ -248,12 +248,12 @@ struct ActorUnMount : SkillActorAction {
     HAS_FIELDS;
 
     void EachTarget(DynamicCharacter& actor) override {
-        RaiseActorEvent(actor, Id::ELE_RIDE_SYSTEM_UNMOUNT, RiderArgs{RiderToVehicle});
+        RaiseActorEvent(actor, Event::ELE_RIDE_SYSTEM_UNMOUNT, RiderArgs{RiderToVehicle});
     }
 };
 
 struct SpawnVehicleAndMount : SkillActorAction {
-    void EachTarget(DynamicCharacter& actor) override { actor.RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT); }
+    void EachTarget(DynamicCharacter& actor) override { actor.RaiseEvent(Event::ELE_RIDE_SYSTEM_MOUNT); }
 };
 
 struct RiderVehicleLink : SkillActorAction {
@@ -261,13 +261,13 @@ struct RiderVehicleLink : SkillActorAction {
     HAS_FIELDS;
 
     void EachTarget(DynamicCharacter& actor) override {
-        actor.RaiseEvent(LinkActive ? Id::ELE_RIDE_SYSTEM_LINK : Id::ELE_RIDE_SYSTEM_DELINK);
+        actor.RaiseEvent(LinkActive ? Event::ELE_RIDE_SYSTEM_LINK : Event::ELE_RIDE_SYSTEM_DELINK);
     }
 };
 
 struct SetVehiclePostion : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
-        RaiseActorEvent(actor, Id::ELE_RIDE_SYSTEM_VEHICLE_POS,
+        RaiseActorEvent(actor, Event::ELE_RIDE_SYSTEM_VEHICLE_POS,
                         VehiclePosArg{context->pos, context->rotation});
     }
 };

@@ -13,7 +13,7 @@
 #include <gmock/gmock.h>
 
 namespace {
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using GameMsg::MsgState;
 using testing::ElementsAre;
 
@@ -49,7 +49,7 @@ struct BattleTrees : testing::Test, BattleStage {
     void Cast(int actor, int skill, SkillStage stage, std::vector<int> targets = {}) {
         SkillMasterArgs args{.actor = actor, .id = skill, .stage = stage, .fromActor = actor};
         for (const int id : targets) args.targetList.push_back({.id = id});
-        RaiseActorEvent(actor, Id::ELE_SKILL_MASTER, args);
+        RaiseActorEvent(actor, Event::ELE_SKILL_MASTER, args);
     }
 
     void Lasting(int state, MsgState::Actiontype action, int value = 0) {
@@ -62,7 +62,7 @@ struct BattleTrees : testing::Test, BattleStage {
                             .power = value,
                             .timeleft = 2000,
                             .duration = 3000};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, 8, args);
+        GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_STATE, 8, args);
     }
 
     // Plays a tree for hero 7 with soldier 8 as its target; returns false if it has failed.
@@ -102,7 +102,8 @@ TEST_F(BattleTrees, ShowCastsAndHits) {
     Cast(7, skill, SK_CP, {8});
     Cast(7, skill + 50, SK_CP);   // the hero has no such skill
     Cast(7, attack, SK_CBS, {8});
-    RaiseActorEvent(7, Id::ELE_SKILL_DAMAGE, SkillDamageArgs{7, attack, {{8, 30, 970, DamageType_Normal}}});
+    RaiseActorEvent(7, Event::ELE_SKILL_DAMAGE,
+                    SkillDamageArgs{7, attack, {{8, 30, 970, DamageType_Normal}}});
     EXPECT_THAT(Seen(), ElementsAre("11210: 100 at 8", "11150: 250 at 8", "11150: 1000 at 8"));
 
     stage[8].SetScreenVisible(false);
@@ -119,7 +120,7 @@ TEST_F(BattleTrees, AttacksGoThroughTheirAnimations) {
     std::vector<int> numbers;
     for (int i = 0; i < 8; ++i) {
         SkillMasterArgs args{.actor = 7, .id = attack->RootID, .stage = SK_CP, .skill_0_random = i == 3};
-        RaiseActorEvent(7, Id::ELE_SKILL_MASTER, args);
+        RaiseActorEvent(7, Event::ELE_SKILL_MASTER, args);
         numbers.push_back(attack->SkillRandomNum);
     }
     EXPECT_THAT(numbers, ElementsAre(16, 80, 48, 200, 64, 32, 96, 16));
@@ -142,7 +143,7 @@ TEST_F(BattleTrees, ShowLastingStates) {
     EXPECT_FALSE(states.GetState(900, 8));
     Lasting(900, MsgState::acition_syn);
     EXPECT_THAT(Seen(), ElementsAre("900: 1100 at 8", "900: 900 at 8"));
-    Raise(Id::ELE_BS_RECONNECT_BEGIN);
+    Raise(Event::ELE_BS_RECONNECT_BEGIN);
     EXPECT_THAT(Seen(), ElementsAre("900: 1100 at 8"));
 }
 
@@ -183,7 +184,7 @@ TEST_F(BattleTrees, ChangeActorsStatesAndAppearance) {
         }
     };
     const auto listener = make<Listener>(heard);
-    stage[7].AddEventListener(Id::ELE_ACTOR_SKILL_MOTION_INFO, bind<&Listener::Animator>(listener.get()));
+    stage[7].AddEventListener(Event::ELE_ACTOR_SKILL_MOTION_INFO, bind<&Listener::Animator>(listener.get()));
 
     stage[7].SetFRotation(90);   // towards the soldier
     EXPECT_TRUE(

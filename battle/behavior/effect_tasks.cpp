@@ -13,7 +13,7 @@
 #include "core/behavior/tree_tasks.h"
 #include "core/sound/wwise_controller.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 // Tasks for the effects and sounds of casts and states.
 namespace {
@@ -90,7 +90,7 @@ protected:
         const bool hasLimits =
             limits.maxRange != 0 || limits.changeModelKey || limits.minRange != 0 || limits.lifeTime != 0;
         FXActorLimitRangeArgs args = limits;
-        if (effect && hasLimits) effect->RaiseEvent(Id::ELE_FXACTOR_LIMIT_RANGE, args);
+        if (effect && hasLimits) effect->RaiseEvent(Event::ELE_FXACTOR_LIMIT_RANGE, args);
         return effect;
     }
 };
@@ -197,7 +197,7 @@ struct ChangeEffectModel : SkillActorAction {   // selects the model by the stat
         const int key = State()->TargetInfo.nParam;
         effect->ChangeFXModel(key);
         FXActorChaneModeArgs args{key};   // the effects of enemies have their own models
-        effect->RaiseEvent(Id::ELE_FXACTOR_CHANGE_MODE, args);
+        effect->RaiseEvent(Event::ELE_FXACTOR_CHANGE_MODE, args);
     }
 };
 
@@ -265,7 +265,7 @@ struct PlayAudio : SkillActorAction {
 
     void EachTarget(DynamicCharacter& actor) override {
         if (DynamicCharacter* const caster = Actor())
-            RaiseActorEvent(*caster, Id::ELE_ACTOR_AUDIO_EVENT,
+            RaiseActorEvent(*caster, Event::ELE_ACTOR_AUDIO_EVENT,
                             PlayAudioArgs{eventName, "others_" + eventName, &actor, actor.graphic(), must});
     }
 };

@@ -12,7 +12,7 @@
 #include "core/behavior/tree_tasks.h"
 #include "core/events/ui_event_manager.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 // Tasks that check a cast or state, or change skills and states.
 namespace {
@@ -115,7 +115,7 @@ struct SetActorState : SkillActorAction {
                                .isOn = actor.State.Is(actorStateType),
                                .actorStateType = actorStateType,
                                .instanceID = actor.InstanceID()};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_UPDATE_ABNORMAL, &actor, args);
+        GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_UPDATE_ABNORMAL, &actor, args);
     }
 };
 
@@ -136,7 +136,7 @@ struct CreateSkillState : SkillActorAction {   // as if the server had sent it
             .position = {place.x, ground.HasMap() ? ground.GetHeight(place.x, place.z) : place.y, place.z},
             .rotation = context->rotation,
             .simulate = true};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, args.targetID, args);
+        GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_STATE, args.targetID, args);
     }
 };
 
@@ -183,7 +183,7 @@ struct ChangeSkill : SkillActorAction {
                                   .section = section,
                                   .time = time,
                                   .fadeOutTime = fadeOutTime};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, &actor, args);
+        GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_SKILL_EVENT, &actor, args);
     }
 };
 
@@ -201,7 +201,7 @@ struct SkillCanUse : SkillActorAction {
             args.listUseableSkill = ListUseableSkill;
             args.listSkillByID = ListSkillByID;
         }
-        RaiseChannelEvent(actor.InstanceID(), Id::ELE_ACTOR_SKILL_CAN_USE, args);
+        RaiseChannelEvent(actor.InstanceID(), Event::ELE_ACTOR_SKILL_CAN_USE, args);
         actor.State.Set(STATE_UNUSABLE, play, Holder(State()));
         if (otherHitButton) actor.State.Set(STATE_OTHERHITBUTTON, otherHitButton < 0, Holder(State()));
     }
@@ -214,7 +214,7 @@ struct SetActorCD : SkillActorAction {
     void Do() override {
         if (State())
             RaiseChannelEvent(
-                context->actor, Id::ELE_ACTOR_SKILL_CD,
+                context->actor, Event::ELE_ACTOR_SKILL_CD,
                 ActorSkillCDArgs{.actorID = context->actor,
                                  .SkillInfo = {{skillID, float(State()->TargetInfo.Timeleft) / 1000}}});
     }
@@ -227,7 +227,7 @@ struct RefreshSkillAbsorbValue : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
         if (State())
             RaiseChannelEvent(
-                actor.InstanceID(), Id::ELE_ACTOR_SKILL_ABSORBVALUE,
+                actor.InstanceID(), Event::ELE_ACTOR_SKILL_ABSORBVALUE,
                 ActorSkillButtonArgs{.oldSkillID = SkillID, .time = float(State()->TargetInfo.power)});
     }
 };
@@ -243,7 +243,7 @@ struct RefreshSkillTierLevel : SkillActorAction {   // sends only the selected v
             return GameLogging::Error("Can't update the charges of skill {1}: role {0} doesn't have it",
                                       actor.StaticData().RoleID, context->id);
         const SkillActionInfo& info = State()->TargetInfo;
-        RaiseChannelEvent(actor.InstanceID(), Id::ELE_ACTOR_SKILL_TIERLEVEL,
+        RaiseChannelEvent(actor.InstanceID(), Event::ELE_ACTOR_SKILL_TIERLEVEL,
                           SkillTierArgs{.SkillID = skill->GetSkillLevelID(context->id),
                                         .TierLevel = TierLevel ? info.nParam : -1,
                                         .TierDurationTime = TotalCDTime ? info.Duration : -1,

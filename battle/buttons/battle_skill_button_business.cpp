@@ -17,7 +17,7 @@
 #include "lobby/guide/events.h"
 
 using ButtonRequest = SkillButtonCreateInfo;
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 std::span<const SkillType> BattleSkillButtonBusiness::Order() {
     static constexpr SkillType order[] = {SK_SKILL_1, SK_SKILL_2,    SK_SKILL_3,  SK_SKILL_4, SK_ITEM_1,
@@ -36,7 +36,7 @@ void BattleSkillButtonBusiness::OnStart() {
     Listen<&This::RefreshItemSkill>(UILogicEventDefine::UILogicEvent_Battle_ItemSkill);
     Listen<&This::OnOpenSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_OPEN);
     Listen<&This::OnCloseSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
-    Listen<&This::OnReconnect>(Id::ELE_RECONNECT);
+    Listen<&This::OnReconnect>(Event::ELE_RECONNECT);
 }
 
 void BattleSkillButtonBusiness::OnEnd() { OnRemoveContext(); }
@@ -136,7 +136,7 @@ void BattleSkillButtonBusiness::RefreshItemSkill(DynamicCharacter& actor) {
 }
 
 void HeroSkillButtonController::OnEnable() {
-    Listen<&HeroSkillButtonController::OnItemSkill>(Id::ELE_ACTOR_ITEMSKILL);
+    Listen<&HeroSkillButtonController::OnItemSkill>(Event::ELE_ACTOR_ITEMSKILL);
 }
 
 void HeroSkillButtonController::OnItemSkill(const ActorSkillArgs& args) {
@@ -164,7 +164,7 @@ void BattleSkillButtonBusiness::OnCancelSkill() {
     ActorSkillButtonArgs args{.action = SkillButtonAction::CancelSkill,
                               .type = input->Context()->Type,
                               .actorID = hero_->InstanceID()};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILLBUTTON_EVENT, hero_, args);
+    GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_SKILLBUTTON_EVENT, hero_, args);
 }
 
 void BattleSkillButtonBusiness::OnOpenSingleSkillDescTips(SkillGestureExTipsArgs& skill) {

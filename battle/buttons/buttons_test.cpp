@@ -21,7 +21,7 @@
 using namespace GameUI;
 
 namespace {
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 using testing::ElementsAre;
 using Says = SkillButtonState;
@@ -97,14 +97,14 @@ struct Buttons : testing::Test, BattleStage {
         info.IdSkill = std::uint32_t(id);
         info.Skilllev = std::uint32_t(level);
         info.Data = std::uint32_t(data);
-        RaiseActorEvent(7, Id::ELE_USER_SKILL, args);
+        RaiseActorEvent(7, Event::ELE_USER_SKILL, args);
     }
 
     void Learn(int skill) { Told(MsgUserSkill::Add_Skill, Of(skill), 1); }
     void Set(EACTORDATA number, int value) { hero().DynamicData.ModifyCurrentValue(number, value); }
 
     void Change(ActorSkillButtonArgs args) {
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, &hero(), args);
+        GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_SKILL_EVENT, &hero(), args);
     }
 };
 
@@ -121,7 +121,7 @@ TEST_F(Buttons, ShowTheStateOfTheirSkill) {
         {[&](bool on) { Set(HERO_CURR_MP, on ? 10 : 1000); }, Says::NoMana},
         {[&](bool on) {
              hero().State.Set(STATE_STUN, on, 1);
-             RaiseActorEvent(7, Id::ELE_ACTOR_ABNORMAL, ActorAbnormalArgs{.isOn = on});
+             RaiseActorEvent(7, Event::ELE_ACTOR_ABNORMAL, ActorAbnormalArgs{.isOn = on});
          },
          Says::Disable},
         {[&](bool on) { hero().State.Set(STATE_DYING, on, 1); }, Says::Dead},
@@ -138,7 +138,7 @@ TEST_F(Buttons, ShowTheStateOfTheirSkill) {
 
 TEST_F(Buttons, CountDown) {
     Learn(210);
-    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), 8}}});
+    RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), 8}}});
     Frames(2);
     EXPECT_EQ(Shown(SK_SKILL_1), Says::CD);
     EXPECT_EQ(Digits(SK_SKILL_1), "7");
@@ -260,7 +260,7 @@ TEST_F(Buttons, ShowTheEnhancedSkillOnceLearned) {
     EXPECT_TRUE(Sees(SK_SKILL_1, "EnhanceBtn"));
     EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));
     EXPECT_FALSE(Sees(SK_SKILL_2, "EnhanceBtn"));
-    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), 8}}});
+    RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), 8}}});
     // The server's answer.
     Learn(250);
     Told(MsgUserSkill::Switch_Skill, Of(210), 1, Of(250));
@@ -275,17 +275,17 @@ TEST_F(Buttons, ShowTheEnhancedSkillOnceLearned) {
 TEST_F(Buttons, CountTheirCharges) {
     using enum ESkillButtonDigitType;
     Learn(230);
-    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(230), 1, 8000, 3000});
+    RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(230), 1, 8000, 3000});
     Frames(2);
     EXPECT_EQ(Digits(SK_SKILL_3, Trie), "1");
     EXPECT_TRUE(Visible(SK_SKILL_3, Img_TierRing));
     EXPECT_TRUE(Button(SK_SKILL_3).SkillInput()->Enable());
-    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(230), 0, 8000, 3000});
+    RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(230), 0, 8000, 3000});
     Frames(2);
     EXPECT_EQ(Digits(SK_SKILL_3, Trie), "");
     EXPECT_EQ(Digits(SK_SKILL_3), "2");   // seconds until the next charge
     EXPECT_FALSE(Button(SK_SKILL_3).SkillInput()->Enable());
-    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(230), 2, 8000, 0});
+    RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(230), 2, 8000, 0});
     Frames(2);
     EXPECT_FALSE(Visible(SK_SKILL_3, Img_TierRing));
     EXPECT_TRUE(Button(SK_SKILL_3).SkillInput()->Enable());
@@ -329,7 +329,7 @@ TEST_F(Buttons, RecommendSkillsToLearn) {
 
 TEST_F(Buttons, DisappearWithTheirHero) {
     Learn(210);
-    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), 8}}});
+    RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), 8}}});
     battle.ActivePlayer.SetValue(nullptr);
     EXPECT_FALSE(Scene().ToolSet().Find<SkillButtonManager>()->FindActor(SK_SKILL_1));
     Frames(2);

@@ -6,11 +6,11 @@
 #include "core/events/game_event_manager.h"
 #include "core/ui/effects/ui_effect_define.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 void SkillButtonHelper::AssistButton(JoystickAttackArgs::AttackType type, DynamicCharacter& actor) {
     JoystickAttackArgs args{type};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &actor, args);
+    GameEventManager::Instance().RaiseEvent(Event::ELE_JOYSTICK_ATTACK, &actor, args);
 }
 
 int SkillButtonHelper::TriggerEffect(SkillType type) {
@@ -23,10 +23,10 @@ int SkillButtonHelper::TriggerEffect(SkillType type) {
 
 void SkillButtonEffectController::OnEnable() {
     if (!IsActivePlayers()) return Deactivate();
-    Hero()->AddEventListener(Id::ELE_ACTOR_SKILL_INPUT,
+    Hero()->AddEventListener(Event::ELE_ACTOR_SKILL_INPUT,
                              listening_.bind<&SkillButtonEffectController::OnActorSkillInput>(this));
     ListenTo<&SkillButtonEffectController::OnSkillButtonCancel>(listening_, this,
-                                                                Id::ELE_ACTOR_SKILLBUTTON_EVENT);
+                                                                Event::ELE_ACTOR_SKILLBUTTON_EVENT);
 }
 
 void SkillButtonEffectController::OnActorSkillInput(const ActorSkillInputArgs& args) {

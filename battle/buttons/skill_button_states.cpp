@@ -8,7 +8,7 @@
 
 using namespace GameUI;
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using State = SkillButtonState;
 
 namespace {
@@ -120,7 +120,7 @@ struct SkillButtonDisableState final : ButtonState {
     void OnUpdate() override {   // reports once if the state lasts too long
         const bool wasTimedOut = timeout > maxSeconds;
         timeout += Engine::Get().DeltaTime();
-        if (!wasTimedOut && timeout > maxSeconds) Button().RaiseEvent(Id::ELE_SKILLBUTTON_DISABLE_TIMEOUT);
+        if (!wasTimedOut && timeout > maxSeconds) Button().RaiseEvent(Event::ELE_SKILLBUTTON_DISABLE_TIMEOUT);
     }
 
     static constexpr float maxSeconds = 10;
@@ -191,7 +191,7 @@ void TBSkillButtonController::OnEnable() {
         return;
     }
     Context()->ContextNotifier.AddListener(listening_.bind<&TBSkillButtonController::OnContext>(this));
-    Context()->AddEventListener(Id::ELE_SKILLBUTTON_DISABLE_TIMEOUT,
+    Context()->AddEventListener(Event::ELE_SKILLBUTTON_DISABLE_TIMEOUT,
                                 listening_.bind<&TBSkillButtonController::OnDisableTimeout>(this));
 }
 
@@ -212,7 +212,7 @@ void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill) {
         hero->State.AddListener(state, contextListening_.listener(this));
     for (const int number : {HERO_CURR_MP, HERO_CURR_HP})
         hero->DynamicData.AddDataChangeListener(number, contextListening_.listener(this));
-    hero->AddEventListener(Id::ELE_ACTOR_ABNORMAL,
+    hero->AddEventListener(Event::ELE_ACTOR_ABNORMAL,
                            contextListening_.bind<&TBSkillButtonController::OnActorAbnormal>(this));
     Change(State::Inactive, true);
     OnSkillButtonState();

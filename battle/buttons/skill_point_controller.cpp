@@ -9,7 +9,7 @@
 #include "engine/text/localization.h"
 
 using namespace GameUI;
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 SkillButtonSkillPointController::Caps
 SkillButtonSkillPointController::CapsOf(SkillType type, const std::vector<int>& unlockedAt) {
@@ -51,7 +51,7 @@ void SkillButtonSkillPointController::OnExit() {
 
 void SkillButtonSkillPointController::OnEnable() {
     if (!IsActivePlayers()) return Deactivate();
-    Button().AddEventListener(Id::ELE_SKILLBUTTON_MODEL_LEVELUP_ENABLE,
+    Button().AddEventListener(Event::ELE_SKILLBUTTON_MODEL_LEVELUP_ENABLE,
                               listening_.bind<&This::OnLevelUpEnable>(this));
     Button().ContextNotifier.AddListener(listening_.bind<&This::OnChangeSkillModel>(this));
 }
@@ -68,7 +68,7 @@ void SkillButtonSkillPointController::OnChangeSkillModel(Ref<HeroSkillModel> ski
     skillMaxLevel_ = CapsOf(skill->Type, skill->Model().SkillEnableUpgradeLevel);
     for (const int number : {HERO_CURR_LEVEL, HERO_CURR_SKILL_POINT, HERO_CURR_SKILL_ENHANCE_POINT})
         hero->DynamicData.AddDataChangeListener(number, skillListening_.listener(this));
-    hero->AddEventListener(Id::ELE_USER_SKILL, skillListening_.bind<&This::RefreshSkillPoint>(this));
+    hero->AddEventListener(Event::ELE_USER_SKILL, skillListening_.bind<&This::RefreshSkillPoint>(this));
     hero->RecommendSkillPoint.AddListener(skillListening_.bind<&This::OnRecommendSkillPoint>(this));
     skill->Level.AddListener(skillListening_.bind<&This::RefreshSkillPoint>(this));
 }

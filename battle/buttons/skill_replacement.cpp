@@ -5,7 +5,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/settings/setting_mgr.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using Action = SkillButtonAction;
 
 static constexpr int returningSkillId = 834401;   // returns to the section that it came from
@@ -14,8 +14,8 @@ void SkillButtonSkillModelController::OnEnable() {
     baseSkill_ = Button().Context();
     oldSkillSection_ = -1;
     ListenTo<&SkillButtonSkillModelController::OnSkillButtonEvent>(listening_, this,
-                                                                   Id::ELE_ACTOR_SKILL_EVENT);
-    ListenTo<&SkillButtonSkillModelController::OnReborn>(listening_, this, Id::ELE_ACTOR_REBORN_EVENT);
+                                                                   Event::ELE_ACTOR_SKILL_EVENT);
+    ListenTo<&SkillButtonSkillModelController::OnReborn>(listening_, this, Event::ELE_ACTOR_REBORN_EVENT);
     if (Hero()) Hero()->Alive.AddListener(listening_.listener(this));
 }
 
@@ -147,7 +147,7 @@ void SkillButtonSkillModelController::OnRollBackSkillModel() {
                               .actorID = hero->InstanceID(),
                               .oldSkillID = base->SkillID.Value(),
                               .newSkillID = replaced->SkillID.Value()};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, hero, args);
+    GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_SKILL_EVENT, hero, args);
     if (base->RootID != returningSkillId || oldSkillSection_ < 0) return Button().SetContext(base);
     const Skill section = ActorSkillHelper::GetSkillOfSection(*hero, replaced->Type, oldSkillSection_);
     if (!section) return Button().SetContext(base);

@@ -12,7 +12,7 @@
 #include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameUI;
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 
 // ---- Enhanced skills
@@ -37,7 +37,7 @@ void SkillButtonSkillEnhanceController::OnExit() {
 
 void SkillButtonSkillEnhanceController::OnEnable() {
     if (!IsActivePlayers()) return Deactivate();
-    Hero()->AddEventListener(Id::ELE_USER_SKILL, listening_.bind<&This::OnHeroSkill>(this));
+    Hero()->AddEventListener(Event::ELE_USER_SKILL, listening_.bind<&This::OnHeroSkill>(this));
     Hero()->DynamicData.AddDataChangeListener(HERO_CURR_SKILL_ENHANCE_POINT, listening_.listener(this));
     // After a reconnect, another section may be active.
     const auto active = ActorSkillHelper::GetSkill(*Hero(), Skill()->Type, true);
@@ -95,7 +95,7 @@ int SkillButtonTierDisplayController::MaxTierLevel() const {
 void SkillButtonTierDisplayController::OnEnable() {
     if (!Skill()) return Deactivate();
     Button().ContextNotifier.AddListener(listening_.bind<&This::OnContext>(this));
-    ListenTo<&This::OnEnd>(listening_, this, Id::BATTLE_INS_END);
+    ListenTo<&This::OnEnd>(listening_, this, Event::BATTLE_INS_END);
 }
 
 void SkillButtonTierDisplayController::OnDisable() {

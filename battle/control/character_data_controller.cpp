@@ -9,21 +9,21 @@
 #include "core/settings/setting_mgr.h"
 #include "lobby/heroes/hero_tables.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using GameMsg::MsgUserAttrib;
 
 void CharacterDataController::OnEnable() {
-    Listen<&CharacterDataController::OnSetAttrib>(Id::ELE_ACTOR_ATTRIB);
-    Listen<&CharacterDataController::OnActorDied>(Id::ELE_ACTOR_DEATH);
-    Listen<&CharacterDataController::OnActorRevived>(Id::ELE_ACTOR_ALIVE);
-    Listen<&CharacterDataController::OnKillInfo>(Id::ELE_ACTOR_KILL_INFO);
-    Listen<&CharacterDataController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
-    Listen<&CharacterDataController::OnAlpha>(Id::ELE_ACTOR_ALPHA);
-    Listen<&CharacterDataController::OnFlowLight>(Id::ELE_ACTOR_FLOWLIGHT);
-    Listen<&CharacterDataController::OnHaste>(Id::ELE_ACTOR_HASTE);
-    Listen<&CharacterDataController::OnActorMove>(Id::ELE_ACTOR_MOVE);
-    Listen<&CharacterDataController::OnActorStop>(Id::ELE_ACTOR_GOAL);
-    Listen<&CharacterDataController::OnActorStop>(Id::ELE_ACTOR_PAUSE);
+    Listen<&CharacterDataController::OnSetAttrib>(Event::ELE_ACTOR_ATTRIB);
+    Listen<&CharacterDataController::OnActorDied>(Event::ELE_ACTOR_DEATH);
+    Listen<&CharacterDataController::OnActorRevived>(Event::ELE_ACTOR_ALIVE);
+    Listen<&CharacterDataController::OnKillInfo>(Event::ELE_ACTOR_KILL_INFO);
+    Listen<&CharacterDataController::OnActorDamage>(Event::ELE_ACTOR_DAMAGE);
+    Listen<&CharacterDataController::OnAlpha>(Event::ELE_ACTOR_ALPHA);
+    Listen<&CharacterDataController::OnFlowLight>(Event::ELE_ACTOR_FLOWLIGHT);
+    Listen<&CharacterDataController::OnHaste>(Event::ELE_ACTOR_HASTE);
+    Listen<&CharacterDataController::OnActorMove>(Event::ELE_ACTOR_MOVE);
+    Listen<&CharacterDataController::OnActorStop>(Event::ELE_ACTOR_GOAL);
+    Listen<&CharacterDataController::OnActorStop>(Event::ELE_ACTOR_PAUSE);
     SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
     settings.Outline.AddListener(listening_.listener(this));
     settings.RealShadow.AddListener(listening_.listener(this));
@@ -51,7 +51,7 @@ void CharacterDataController::OnSetAttrib(const UserAttribArgs& args) {
     for (const UserAttribArgs::Attrib& attrib : args.AttribInfos) {
         if (actor->Is(EROLE_HEROS) && attrib.AttributeType == MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE) {
             UserAttribArgs pets = args;
-            if (DynamicCharacter* const pet = GetPet(*actor)) pet->RaiseEvent(Id::ELE_ACTOR_ATTRIB, pets);
+            if (DynamicCharacter* const pet = GetPet(*actor)) pet->RaiseEvent(Event::ELE_ACTOR_ATTRIB, pets);
             continue;
         }
         if (attrib.IdOrder == 0) {
@@ -126,7 +126,7 @@ void CharacterDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int 
     TeamStatistics& team = BattleDataManager::Instance().GetTeamStatistics(actor.Team);
     ActorLevelArgs level{value};
     switch (attribType) {
-    case MsgUserAttrib::_USERATTRIB_USERLEV: return actor.RaiseEvent(Id::ELE_ACTOR_LEVEL_UP, level);
+    case MsgUserAttrib::_USERATTRIB_USERLEV: return actor.RaiseEvent(Event::ELE_ACTOR_LEVEL_UP, level);
     case MsgUserAttrib::_USERATTRIB_USEREXP:
         return team.UpdateEXP(actor.InstanceID(), value + GetLevelEXP(actor));
     case MsgUserAttrib::_USERATTRIB_TOTAL_MONEY: return team.UpdateGold(actor.InstanceID(), value);
@@ -171,7 +171,7 @@ void CharacterDataController::OnActorRevived(const DeadEventArgs&) {
     if (actor.IsActivePlayerHero()) WwiseController::Instance().SetBusState(BusState::HighcutOff);
     CancelRemoval();
     actor.Alive.SetValue(true);
-    if (std::exchange(isDead_, false)) actor.RaiseEvent(Id::ELE_ACTOR_REBORN);
+    if (std::exchange(isDead_, false)) actor.RaiseEvent(Event::ELE_ACTOR_REBORN);
 }
 
 void CharacterDataController::CancelRemoval() {

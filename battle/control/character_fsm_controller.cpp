@@ -2,7 +2,7 @@
 #include "battle/actors/events.h"
 #include "battle/control/events.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 void CharacterFSMController::Init(DynamicCharacter* actor) {
     TFSMController::Init(actor);
@@ -19,11 +19,11 @@ void CharacterFSMController::Init(DynamicCharacter* actor) {
 void CharacterFSMController::OnEnable() {
     const Ref<DynamicCharacter> actor = Context();
     actor->Alive.AddListener(listening_.listener(this));
-    actor->AddEventListener(Id::ELE_ACTOR_MOVE,
+    actor->AddEventListener(Event::ELE_ACTOR_MOVE,
                             listening_.bind<&CharacterFSMController::OnChangeFSMRun>(this));
-    for (const auto event : {Id::ELE_ACTOR_GOAL, Id::ELE_ACTOR_PAUSE})
+    for (const auto event : {Event::ELE_ACTOR_GOAL, Event::ELE_ACTOR_PAUSE})
         actor->AddEventListener(event, listening_.bind<&CharacterFSMController::OnChangeFSMIdle>(this));
-    actor->AddEventListener(Id::ELE_SKILL_MASTER,
+    actor->AddEventListener(Event::ELE_SKILL_MASTER,
                             listening_.bind<&CharacterFSMController::OnChangeFSMSkill>(this));
 }
 
@@ -40,5 +40,5 @@ void CharacterFSMController::ChangeFSMState(ActorFSMState state) {
     if (CurrentState() == int(state)) return;
     ChangeStateTo(int(state), true);
     ActorFSMArgs args{state};
-    Context()->RaiseEvent(Id::ELE_ACTOR_CHARACTER_FSM, args);
+    Context()->RaiseEvent(Event::ELE_ACTOR_CHARACTER_FSM, args);
 }

@@ -4,7 +4,7 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/control/events.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 template <class T> static std::string_view EnumName(T value) {
     for (const EnumText& text : EnumTexts(T()))
@@ -28,10 +28,10 @@ void CharacterMotionController::OnEnable() {
         enable_ = false;   // not animated
         return;
     }
-    Listen<&CharacterMotionController::OnActorMotion>(Id::ELE_ACTOR_MOTION);
-    Listen<&CharacterMotionController::OnSkillMotion>(Id::ELE_ACTOR_SKILL_MOTION);
-    Listen<&CharacterMotionController::OnSkillMotionInfo>(Id::ELE_ACTOR_SKILL_MOTION_INFO);
-    Listen<&CharacterMotionController::OnMoveCasting>(Id::ELE_ACTOR_MOVE_CASTING_POS);
+    Listen<&CharacterMotionController::OnActorMotion>(Event::ELE_ACTOR_MOTION);
+    Listen<&CharacterMotionController::OnSkillMotion>(Event::ELE_ACTOR_SKILL_MOTION);
+    Listen<&CharacterMotionController::OnSkillMotionInfo>(Event::ELE_ACTOR_SKILL_MOTION_INFO);
+    Listen<&CharacterMotionController::OnMoveCasting>(Event::ELE_ACTOR_MOVE_CASTING_POS);
     for (const EACTORSTATE state : {STATE_STUN, STATE_SUPPRESS, STATE_FLY, STATE_HITBACK, STATE_HOOK})
         Actor().State.AddListener(state, listening_.listener(this));
     Actor().IsMotionPause.AddListener(listening_.listener(this));
@@ -90,7 +90,7 @@ void CharacterMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) 
     const int direction = cosine > side ? 1 : cosine > -side ? (right == (face.z > 0) ? 3 : 2) : 0;
     ActorStateAnimatorArgs info{
         .action = ActorStateAnimatorArgs::SetInteger, .paramName = "Dir_State", .paramInteger = direction};
-    Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, info);
+    Actor().RaiseEvent(Event::ELE_ACTOR_SKILL_MOTION_INFO, info);
 }
 
 // ---- States and movement

@@ -8,7 +8,7 @@
 #include <gmock/gmock.h>
 
 namespace {
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using GameMsg::MsgUserAttrib;
 using testing::ElementsAre;
 
@@ -17,12 +17,12 @@ struct Control : testing::Test, BattleStage {
 
     void Attrib(int id, MsgUserAttrib::USERATTR type, int value, int order = -1) {
         UserAttribArgs args{.ActorID = id, .AttribInfos = {{type, value, 0, order}}};
-        RaiseActorEvent(id, Id::ELE_ACTOR_ATTRIB, args);
+        RaiseActorEvent(id, Event::ELE_ACTOR_ATTRIB, args);
     }
 
     void Hit(int attacker, int victim, int power, int life) {
         RaiseActorEvent(
-            attacker, Id::ELE_SKILL_DAMAGE,
+            attacker, Event::ELE_SKILL_DAMAGE,
             SkillDamageArgs{attacker, SkillOf(StageHero, 150), {{victim, power, life, DamageType_Normal}}});
     }
 };
@@ -53,8 +53,8 @@ TEST_F(Control, AddsUpTeamStatistics) {
     EXPECT_EQ(ActorSkillHelper::GetSkill(stage[7], SK_ATTACK, true)->RangeLength, 6.5f);
 
     Hero(10, {}, TeamB).Add(11, StageBoss);
-    RaiseActorEvent(7, Id::ELE_ACTOR_KILL_INFO, KillInfoArgs{7, 10, {9}});
-    RaiseActorEvent(7, Id::ELE_ACTOR_KILL_INFO, KillInfoArgs{7, 11});
+    RaiseActorEvent(7, Event::ELE_ACTOR_KILL_INFO, KillInfoArgs{7, 10, {9}});
+    RaiseActorEvent(7, Event::ELE_ACTOR_KILL_INFO, KillInfoArgs{7, 11});
     EXPECT_EQ(stage[7].Value(HERO_STATICS_KILL_HERO_NUM), 1);
     EXPECT_EQ(stage[9].Value(HERO_STATICS_ASSIST_NUM), 1);
     EXPECT_EQ(stage[10].Value(HERO_STATICS_DEAD_NUM), 1);
@@ -122,7 +122,7 @@ TEST_F(Control, MovesAndTurnsActors) {
     Move(8, {21, 5, 4}, GOALTYPE_SEEK, 3);
     EXPECT_EQ(stage[8].RoleModel()->Position(), Vector3(21, 0, 4));
     EXPECT_NEAR(stage[8].Rotation().EulerAngles().y, 90, 0.01f);
-    RaiseActorEvent(8, Id::ELE_ACTOR_GOAL, RTSMoveArgs{.type = GOALTYPE_SEEK});
+    RaiseActorEvent(8, Event::ELE_ACTOR_GOAL, RTSMoveArgs{.type = GOALTYPE_SEEK});
     EXPECT_FALSE(stage[8].Moving.Value());
 }
 
@@ -136,25 +136,25 @@ TEST_F(Control, SteersThePlayersHero) {
     };
     const auto ear = make<Ear>();
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Id::RTS_MODULE_FORWARD, bind<&Ear::Hear>(ear.get()));
+    events.AddEventListener(Event::RTS_MODULE_FORWARD, bind<&Ear::Hear>(ear.get()));
     MoveJoystick& stick = MoveJoystick::Instance();
     stick.OnMove({}, 90);
     stick.OnMove({}, -1);
     stick.OnMoveEnd();
     KeyboardArgs left{KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown, {false, true}};
-    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, left);
+    events.RaiseEvent(Event::ELE_KEY_EVENT, {}, left);
     EXPECT_THAT(ear->said, ElementsAre(270, -7, 360));   // team A sees the map turned by 180 degrees
     using enum KeyboardEvent::KeyCode;
     using enum KeyboardEvent::KeyEvent;
     for (KeyboardArgs key : {KeyboardArgs{Up, KeyDown, {true, true}}, {Left, KeyUp, {true}}, {Up, KeyUp}})
-        events.RaiseEvent(Id::ELE_KEY_EVENT, {}, key);
+        events.RaiseEvent(Event::ELE_KEY_EVENT, {}, key);
     EXPECT_THAT(std::exchange(ear->said, {}), ElementsAre(270, -7, 360, 315, 270, -7));
     // With joystick and key at the same time, the one held longer continues.
-    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, left);
+    events.RaiseEvent(Event::ELE_KEY_EVENT, {}, left);
     stick.OnMove({}, 90);
     stick.OnMoveEnd();
     KeyboardArgs none{Left, KeyUp};
-    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, none);
+    events.RaiseEvent(Event::ELE_KEY_EVENT, {}, none);
     EXPECT_THAT(ear->said, ElementsAre(360, 270, 360, -7));
 }
 
@@ -164,10 +164,10 @@ TEST_F(Control, TellsWhatActorsDo) {
         std::vector<ActorFSMState> said;
     };
     const auto ear = make<Ear>();
-    stage[7].AddEventListener(Id::ELE_ACTOR_CHARACTER_FSM, bind<&Ear::Hear>(ear.get()));
+    stage[7].AddEventListener(Event::ELE_ACTOR_CHARACTER_FSM, bind<&Ear::Hear>(ear.get()));
     Move(7, {1, 0, 0}).Move(7, {2, 0, 0});
     const auto cast = [&](SkillStage stage) {
-        RaiseActorEvent(7, Id::ELE_SKILL_MASTER,
+        RaiseActorEvent(7, Event::ELE_SKILL_MASTER,
                         SkillMasterArgs{.actor = 7, .id = SkillOf(StageHero, 210), .stage = stage});
     };
     cast(SK_CP);

@@ -5,18 +5,18 @@
 #include "battle/control/events.h"
 #include "core/settings/setting_mgr.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 
 void HeroDataController::OnEnable() {
     CharacterDataController::OnEnable();
-    Listen<&HeroDataController::OnHeroSkill>(Id::ELE_USER_SKILL);
-    Listen<&HeroDataController::OnReconnectBaseInfo>(Id::ELE_ACTOR_RECONNECT_BASE_INFO);
-    Listen<&HeroDataController::OnPvpBattleData>(Id::ELE_PVP_BATTLE_DATA);
-    Listen<&HeroDataController::OnSkillCDChange>(Id::ELE_ACTOR_SKILL_CD);
-    Listen<&HeroDataController::OnSkillTierLevel>(Id::ELE_ACTOR_SKILL_TIERLEVEL);
-    Listen<&HeroDataController::OnS4andAttackCanUse>(Id::ELE_ACTOR_SKILL_CAN_USE);
-    Listen<&HeroDataController::OnSkillAbsorbValue>(Id::ELE_ACTOR_SKILL_ABSORBVALUE);
+    Listen<&HeroDataController::OnHeroSkill>(Event::ELE_USER_SKILL);
+    Listen<&HeroDataController::OnReconnectBaseInfo>(Event::ELE_ACTOR_RECONNECT_BASE_INFO);
+    Listen<&HeroDataController::OnPvpBattleData>(Event::ELE_PVP_BATTLE_DATA);
+    Listen<&HeroDataController::OnSkillCDChange>(Event::ELE_ACTOR_SKILL_CD);
+    Listen<&HeroDataController::OnSkillTierLevel>(Event::ELE_ACTOR_SKILL_TIERLEVEL);
+    Listen<&HeroDataController::OnS4andAttackCanUse>(Event::ELE_ACTOR_SKILL_CAN_USE);
+    Listen<&HeroDataController::OnSkillAbsorbValue>(Event::ELE_ACTOR_SKILL_ABSORBVALUE);
     if (Actor().IsActivePlayerHero())
         SettingMgr::Instance().CurrentSetting().SkillCD.AddListener(
             listening_.bind<&HeroDataController::OnSettingCD>(this));
@@ -140,5 +140,5 @@ void PetDataController::ApplyPetStatus(PetStatus status) {
                          .type = SK_SKILL_1,
                          .stage = SK_CP,
                          .pos = Actor().Position()};
-    Actor().RaiseEvent(Id::ELE_SKILL_MASTER, args);
+    Actor().RaiseEvent(Event::ELE_SKILL_MASTER, args);
 }

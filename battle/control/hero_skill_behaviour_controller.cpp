@@ -9,17 +9,17 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 void HeroSkillBehaviourController::OnInit() {
     if (Actor().Is(EROLE_HEROS | EROLE_BUILDING | EROLE_PET_RIDER)) SetOptimize(OptimizeType::None);
 }
 
 void HeroSkillBehaviourController::OnEnable() {
-    Listen<&HeroSkillBehaviourController::OnSkillMaster>(Id::ELE_SKILL_MASTER);
-    Listen<&HeroSkillBehaviourController::OnSkillHit>(Id::ELE_SKILL_DAMAGE);
-    Listen<&HeroSkillBehaviourController::OnActorDied>(Id::ELE_ACTOR_DEATH);
-    Listen<&HeroSkillBehaviourController::OnActorRevived>(Id::ELE_ACTOR_ALIVE);
+    Listen<&HeroSkillBehaviourController::OnSkillMaster>(Event::ELE_SKILL_MASTER);
+    Listen<&HeroSkillBehaviourController::OnSkillHit>(Event::ELE_SKILL_DAMAGE);
+    Listen<&HeroSkillBehaviourController::OnActorDied>(Event::ELE_ACTOR_DEATH);
+    Listen<&HeroSkillBehaviourController::OnActorRevived>(Event::ELE_ACTOR_ALIVE);
 }
 
 bool HeroSkillBehaviourController::IsShown(int alwaysShown) const {
@@ -63,7 +63,7 @@ void HeroSkillBehaviourController::TurnTo(const Vector3& place) {
     const Vector3 way = place - Actor().Position();
     if (way.x * way.x + way.z * way.z <= 1e-5f) return;   // no direction at its own position
     RTSMoveArgs args{.face = std::atan2(way.z, way.x)};
-    Actor().RaiseEvent(Id::ELE_ACTOR_FACE, args);
+    Actor().RaiseEvent(Event::ELE_ACTOR_FACE, args);
 }
 
 void HeroSkillBehaviourController::OnSkillHit(const SkillDamageArgs& args) {
@@ -73,7 +73,7 @@ void HeroSkillBehaviourController::OnSkillHit(const SkillDamageArgs& args) {
             ActorDamageArgs damage{actor->InstanceID(), args.id,  target->InstanceID(),
                                    hit.power,           hit.life, hit.type,
                                    hit.effect};
-            target->RaiseEvent(Id::ELE_ACTOR_DAMAGE, damage);
+            target->RaiseEvent(Event::ELE_ACTOR_DAMAGE, damage);
         }
     if (!actor->director() || !IsShown(EROLE_HEROS)) return;
     SkillMasterArgs shown{.actor = args.actor,
@@ -111,13 +111,13 @@ void HeroSkillBehaviourController::StartSkill(const SkillMasterArgs& args) {
     static_cast<SkillMasterArgs&>(*data) = args;
     data->rootSkill = ActorSkillHelper::GetRootSkillID(Actor(), args.id);
     start.data = data;
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), start);
+    GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_REACTABLE, &Actor(), start);
 }
 
 // Stops everything that the actor currently shows, including on others.
 void HeroSkillBehaviourController::StopSkill(const SkillMasterArgs& args) {
     ActorReactableArgs stop{.ActorID = args.actor, .action = ActorReactableArgs::StopReactable};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), stop);
+    GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_REACTABLE, &Actor(), stop);
 }
 
 std::string HeroSkillBehaviourController::GetMasterBehaviorPath(int skillID) const {

@@ -11,7 +11,7 @@
 #include "protocol/messages/battle_commands.h"
 #include "protocol/messages/battle_msg_proto.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 void MoveJoystick::OnAttack() {
     wasSentToPosition = false;
@@ -36,8 +36,8 @@ void JoystickMoveController::OnEnable() {
     MoveJoystick& stick = MoveJoystick::Instance();
     stick.OnMove.Add(listening_.bind<&JoystickMoveController::OnMoveChange>(this));
     stick.OnMoveEnd.Add(listening_.bind<&JoystickMoveController::OnMovingEnd>(this));
-    ListenTo<&JoystickMoveController::OnKeyboard>(listening_, this, Id::ELE_KEY_EVENT);
-    ListenTo<&JoystickMoveController::OnGamepadStick>(listening_, this, Id::ELE_GAMEPAD_JOYSTICK_EVENT);
+    ListenTo<&JoystickMoveController::OnKeyboard>(listening_, this, Event::ELE_KEY_EVENT);
+    ListenTo<&JoystickMoveController::OnGamepadStick>(listening_, this, Event::ELE_GAMEPAD_JOYSTICK_EVENT);
     GamePadMgr::Instance().Mode.AddListener(listening_.bind<&JoystickMoveController::OnPadMode>(this));
 }
 
@@ -52,7 +52,7 @@ void JoystickMoveController::Steer(MoveJoystick::InputDevice device, float angle
     if (isSteering && BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
     RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), isSteering ? angle * 0.017453292f : 0,
                         isSteering};
-    GameEventManager::Instance().RaiseEvent(Id::RTS_MODULE_FORWARD, this, args);
+    GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_FORWARD, this, args);
 }
 
 void JoystickMoveController::OnKeyboard(const KeyboardArgs& args) {

@@ -11,16 +11,16 @@
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
 
 void RideController::OnEnable() {
-    Listen<&RideController::OnGetActor>(Id::ELE_RIDE_SYSTEM_INSTANCEID);
-    Listen<&RideController::OnMountEvent>(Id::ELE_RIDE_SYSTEM_MOUNT);
-    Listen<&RideController::OnUnMountEvent>(Id::ELE_RIDE_SYSTEM_UNMOUNT);
-    Listen<&RideController::OnRideState>(Id::ELE_RIDE_SYSTEM_STATE);
-    Listen<&RideController::SetVehiclePos>(Id::ELE_RIDE_SYSTEM_VEHICLE_POS);
-    Listen<&RideController::OnVehicleMotion>(Id::ELE_ACTOR_SKILL_MOTION_VEHICLE);
+    Listen<&RideController::OnGetActor>(Event::ELE_RIDE_SYSTEM_INSTANCEID);
+    Listen<&RideController::OnMountEvent>(Event::ELE_RIDE_SYSTEM_MOUNT);
+    Listen<&RideController::OnUnMountEvent>(Event::ELE_RIDE_SYSTEM_UNMOUNT);
+    Listen<&RideController::OnRideState>(Event::ELE_RIDE_SYSTEM_STATE);
+    Listen<&RideController::SetVehiclePos>(Event::ELE_RIDE_SYSTEM_VEHICLE_POS);
+    Listen<&RideController::OnVehicleMotion>(Event::ELE_ACTOR_SKILL_MOTION_VEHICLE);
     Actor().State.AddListener(STATE_DEFORMATION, listening_.listener(this));
 }
 
@@ -52,7 +52,7 @@ void RideController::SetVehiclePos(const VehiclePosArg& args) {
 }
 
 void RideController::OnVehicleMotion(ActorStateAnimatorArgs& args) {
-    if (vehicle_) vehicle_->RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
+    if (vehicle_) vehicle_->RaiseEvent(Event::ELE_ACTOR_SKILL_MOTION_INFO, args);
 }
 
 void RideController::OnStateChange(int stateIndex, bool isOn, bool) {
@@ -69,7 +69,7 @@ void RideController::OnChangeState(RIDESTATE state) {
     state_ = state;
     RideStateArgs args{state};
     for (const ActorRef& form : {hero_, rider_, vehicle_})
-        if (form && form.get() != &Actor()) form->RaiseEvent(Id::ELE_RIDE_SYSTEM_STATE, args);
+        if (form && form.get() != &Actor()) form->RaiseEvent(Event::ELE_RIDE_SYSTEM_STATE, args);
 }
 
 void RideController::OnSkillData(const DynamicCharacter& sender, DynamicCharacter& receiver) {
@@ -127,7 +127,7 @@ void RideController::Refresh(const ActorRef& from, const ActorRef& to) {
     for (const ActorRef& form : {vehicle_, rider_, hero_})
         if (form) form->SetScreenVisible(form->ScreenVisible.Value());
     for (const ActorRef& form : {vehicle_, rider_, hero_})
-        if (form) form->RaiseEvent(Id::ELE_RIDE_SYSTEM_FORCE_REFRESH_RENDER);
+        if (form) form->RaiseEvent(Event::ELE_RIDE_SYSTEM_FORCE_REFRESH_RENDER);
     if (!from || !to) return;
     const bool isUnusable = from->State.Is(STATE_UNUSABLE);
     from->State.End(STATE_UNUSABLE);
@@ -163,8 +163,8 @@ void HeroMountController::Mount() {
 
 void RiderUnMountController::OnEnable() {
     RideController::OnEnable();
-    Listen<&RiderUnMountController::OnLink>(Id::ELE_RIDE_SYSTEM_LINK);
-    Listen<&RiderUnMountController::OnDeLink>(Id::ELE_RIDE_SYSTEM_DELINK);
+    Listen<&RiderUnMountController::OnLink>(Event::ELE_RIDE_SYSTEM_LINK);
+    Listen<&RiderUnMountController::OnDeLink>(Event::ELE_RIDE_SYSTEM_DELINK);
 }
 
 void RiderUnMountController::OnLink() { Actor().CurSkin->OnModelMotionEvent(Motion_VehicleLink); }
@@ -199,5 +199,5 @@ void RiderUnMountController::UnMount() {
         Rebind(vehicle);
     }
     ActorStateAnimatorArgs away{.action = ActorStateAnimatorArgs::SetTrigger, .paramName = "UnMount"};
-    vehicle.RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, away);
+    vehicle.RaiseEvent(Event::ELE_ACTOR_SKILL_MOTION_INFO, away);
 }

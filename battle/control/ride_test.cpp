@@ -10,7 +10,7 @@
 
 using namespace GameUI;
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 namespace {
 struct Riding : BattleStage, testing::Test {
@@ -31,7 +31,7 @@ TEST_F(Riding, MountingKeepsHealthAndStates) {
     (*this)[5].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 321);
     (*this)[5].State.Set(STATE_UNUSABLE, true, 9);
     DynamicCharacter& before = (*this)[5];
-    before.RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
+    before.RaiseEvent(Event::ELE_RIDE_SYSTEM_MOUNT);
     EXPECT_EQ(Here(), EROLE_RIDER);
     EXPECT_EQ((*this)[5].Value(HERO_CURR_HP), 321);
     EXPECT_TRUE((*this)[5].State.Is(STATE_UNUSABLE));
@@ -41,7 +41,7 @@ TEST_F(Riding, MountingKeepsHealthAndStates) {
 
     RiderArgs stays{true};
     (*this)[5].SetPosition({7, 0, 7});
-    (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_UNMOUNT, stays);
+    (*this)[5].RaiseEvent(Event::ELE_RIDE_SYSTEM_UNMOUNT, stays);
     EXPECT_EQ(Here(), EROLE_HERO);
     EXPECT_EQ(&(*this)[5], &before);
     // Next to the mount, not inside it.
@@ -50,7 +50,7 @@ TEST_F(Riding, MountingKeepsHealthAndStates) {
 
 TEST_F(Riding, WaitsUntilAPolymorphEnds) {
     (*this)[5].State.Set(STATE_DEFORMATION, true, 1);
-    (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
+    (*this)[5].RaiseEvent(Event::ELE_RIDE_SYSTEM_MOUNT);
     EXPECT_EQ(Here(), EROLE_HERO);
     (*this)[5].State.Set(STATE_DEFORMATION, false, 1);
     EXPECT_EQ(Here(), EROLE_RIDER);
@@ -61,7 +61,7 @@ TEST_F(Riding, SpectatorPanelsFollowTheNewForm) {
     PanelClasses::Add<UIWatchPlayerParticularPanel>();
     BattleDataManager::Instance().PlayerHeroID = 0;
     Open("UIWatchPlayerParticularPanel");
-    (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
+    (*this)[5].RaiseEvent(Event::ELE_RIDE_SYSTEM_MOUNT);
     (*this)[5].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 100);
     Frames(2);
     EXPECT_EQ(Find<UIText>("TextHP").text(), "100/1000");
@@ -76,7 +76,7 @@ TEST_F(Riding, OnlyTheCurrentFormIsVisible) {
                  "test", nullptr);
     Frames();
     Data<BattleCameraDataMgr>().Business<BattleCameraBusiness>();
-    (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
+    (*this)[5].RaiseEvent(Event::ELE_RIDE_SYSTEM_MOUNT);
     Frames(2);
     EXPECT_TRUE((*this)[5].ScreenVisible.Value());
     EXPECT_FALSE((*this)[onFoot].ScreenVisible.Value());

@@ -13,7 +13,7 @@
 #include "core/settings/events.h"
 #include "lobby/players/summoner_mgr.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 void RTSMoveController::OnEnable() {
     if (ended_) {
@@ -24,16 +24,16 @@ void RTSMoveController::OnEnable() {
     RefreshTransform(Actor());
     desiredRot_ = Actor().Rotation();
     Actor().ScreenVisible.AddListener(listening_.listener(this));
-    Listen<&RTSMoveController::OnActorTargetChange>(Id::ELE_ACTOR_MOVE_TARGET);
-    Listen<&RTSMoveController::OnActorMove>(Id::ELE_ACTOR_MOVE);
-    Listen<&RTSMoveController::OnActorGoal>(Id::ELE_ACTOR_GOAL);
-    Listen<&RTSMoveController::OnActorFace>(Id::ELE_ACTOR_FACE);
-    Listen<&RTSMoveController::OnSetFace>(Id::ELE_ACTOR_SET_FACE);
-    Listen<&RTSMoveController::OverScreenModeOn>(Id::SKILLINDICATOR_OVERSCREENMODE_ON);
-    Listen<&RTSMoveController::OverScreenModeOff>(Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
+    Listen<&RTSMoveController::OnActorTargetChange>(Event::ELE_ACTOR_MOVE_TARGET);
+    Listen<&RTSMoveController::OnActorMove>(Event::ELE_ACTOR_MOVE);
+    Listen<&RTSMoveController::OnActorGoal>(Event::ELE_ACTOR_GOAL);
+    Listen<&RTSMoveController::OnActorFace>(Event::ELE_ACTOR_FACE);
+    Listen<&RTSMoveController::OnSetFace>(Event::ELE_ACTOR_SET_FACE);
+    Listen<&RTSMoveController::OverScreenModeOn>(Event::SKILLINDICATOR_OVERSCREENMODE_ON);
+    Listen<&RTSMoveController::OverScreenModeOff>(Event::SKILLINDICATOR_OVERSCREENMODE_OFF);
     for (const EACTORSTATE state : {STATE_SUSTAINEDSkill, STATE_MOVECASTING, STATE_JUMP})
         Actor().State.AddListener(state, listening_.listener(this));
-    ListenTo<&RTSMoveController::OnBattleOver>(listening_, this, Id::BATTLE_INS_END);
+    ListenTo<&RTSMoveController::OnBattleOver>(listening_, this, Event::BATTLE_INS_END);
 }
 
 void RTSMoveController::OnStateChange(int stateIndex, bool isOn, bool) {
@@ -78,7 +78,7 @@ void RTSMoveController::OnActorMove(const RTSMoveArgs& args) {
         const Vector3 before = model->Position();
         if (isMoveCasting_) {
             ActorMoveCastingArgs casting{.nextPos = place, .curPos = before};
-            actor.RaiseEvent(Id::ELE_ACTOR_MOVE_CASTING_POS, casting);
+            actor.RaiseEvent(Event::ELE_ACTOR_MOVE_CASTING_POS, casting);
         }
         model->SetPosition(isJump_ ? Vector3{place.x, before.y, place.z} : place);
         if (!isSustained_ && !isMoveCasting_) desiredRot_ = actor.Rotation();

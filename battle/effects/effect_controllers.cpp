@@ -22,7 +22,7 @@
 #include "platform/device/device.h"
 #include <random>
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using Fx = FXDataDefine;
 using GameUtil::NumberEffectHelper;
 using GameUtil::NumberEffectType;
@@ -39,8 +39,8 @@ FXActorDirector& CharacterEffectController::Effects() const {
 }
 
 void CharacterEffectController::OnEnable() {
-    Listen<&CharacterEffectController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
-    Listen<&CharacterEffectController::OnActorKill>(Id::ELE_ACTOR_HAS_KILLED);
+    Listen<&CharacterEffectController::OnActorDamage>(Event::ELE_ACTOR_DAMAGE);
+    Listen<&CharacterEffectController::OnActorKill>(Event::ELE_ACTOR_HAS_KILLED);
     Actor().Selected.AddListener(listening_.listener(this));
     Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
 }
@@ -153,12 +153,13 @@ void CharacterEffectController::OnTarget(int id) {
 
 void HeroEffectController::OnEnable() {
     CharacterEffectController::OnEnable();
-    Listen<&HeroEffectController::OnActorMoney>(Id::ELE_ACTOR_MONEY);
-    Listen<&HeroEffectController::OnActorSkillInput>(Id::ELE_ACTOR_SKILL_INPUT);
-    Listen<&HeroEffectController::OnLevChange>(Id::ELE_ACTOR_LEVEL_UP);
-    Listen<&HeroEffectController::OnNoTarget>(Id::ELE_ACTOR_NOTARGET);
-    Listen<&HeroEffectController::OnPassiveCannotUse>(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
-    if (!SummonerMgr::Instance().IsReferee()) Listen<&HeroEffectController::OnReborn>(Id::ELE_ACTOR_REBORN);
+    Listen<&HeroEffectController::OnActorMoney>(Event::ELE_ACTOR_MONEY);
+    Listen<&HeroEffectController::OnActorSkillInput>(Event::ELE_ACTOR_SKILL_INPUT);
+    Listen<&HeroEffectController::OnLevChange>(Event::ELE_ACTOR_LEVEL_UP);
+    Listen<&HeroEffectController::OnNoTarget>(Event::ELE_ACTOR_NOTARGET);
+    Listen<&HeroEffectController::OnPassiveCannotUse>(Event::ELE_ACTOR_PASSIVE_CANNOTUSE);
+    if (!SummonerMgr::Instance().IsReferee())
+        Listen<&HeroEffectController::OnReborn>(Event::ELE_ACTOR_REBORN);
     Battle().ActivePlayer.AddListener(listening_.listener(this));
 }
 
@@ -169,7 +170,7 @@ void HeroEffectController::OnActivePlayerChange(ActorRef hero, ActorRef) {
 void HeroEffectController::OnActorDamage(ActorDamageArgs& args) {
     CharacterEffectController::OnActorDamage(args);
     if (!Actor().IsActivePlayerHero() || args.power < 0) return;
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_CAMERA_EFFECT, &Actor(), args);
+    GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_CAMERA_EFFECT, &Actor(), args);
     if (!Actor().AutoRun) return;
     Raise(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
@@ -207,7 +208,7 @@ void HeroEffectController::OnReborn() {
 
 void SoldierEffectController::OnEnable() {
     CharacterEffectController::OnEnable();
-    Listen<&SoldierEffectController::OnDeath>(Id::ELE_ACTOR_DEATH);
+    Listen<&SoldierEffectController::OnDeath>(Event::ELE_ACTOR_DEATH);
 }
 
 void SoldierEffectController::OnDisabled() {

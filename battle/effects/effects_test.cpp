@@ -18,7 +18,7 @@
 using namespace GameUI;
 
 namespace {
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using enum EFXACTORTYPE;
 using GameMsg::MsgState;
 using testing::ElementsAre;
@@ -252,7 +252,7 @@ TEST_F(BattleEffects, ShippedStateEffectsEndWithTheirStates) {
                                 .stateID = kind,
                                 .timeleft = 2000,
                                 .duration = 2000};
-            GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, 7, args);
+            GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_STATE, 7, args);
             Frames(2);
         };
         tell(1, MsgState::acition_add);
@@ -355,7 +355,7 @@ TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {
     };
     const auto hit = [&](int attacker, int power, DamageType type, int effect = 0) {
         ActorDamageArgs args{attacker, 0, 8, power, -1, type, effect};
-        stage[8].RaiseEvent(Id::ELE_ACTOR_DAMAGE, args);
+        stage[8].RaiseEvent(Event::ELE_ACTOR_DAMAGE, args);
     };
     hit(7, 50, DamageType_Normal);
     hit(7, 60, DamageType_Normal);
@@ -372,7 +372,7 @@ TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {
     Frames(40);
     EXPECT_EQ(shown(), "");
     ActorDamageArgs healed{7, 0, 7, -35, -1, DamageType_PotionRestoreHealth};
-    stage[7].RaiseEvent(Id::ELE_ACTOR_DAMAGE, healed);
+    stage[7].RaiseEvent(Event::ELE_ACTOR_DAMAGE, healed);
     PanelStage::Frames(1);
     EXPECT_EQ(shown(), "+35 ");
     EXPECT_THAT(Playing(), ElementsAre(102));
@@ -384,7 +384,7 @@ TEST_F(BattleEffects, ARiderWhoMountsInTheWaterKeepsTheSameRipples) {
     Add(5, StageRider, {2, 0, 0});
     SceneObject::Create("Water").Add<WaterManager>();
     stage[5].InWater.SetValue(true);
-    stage[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
+    stage[5].RaiseEvent(Event::ELE_RIDE_SYSTEM_MOUNT);
     stage[5].InWater.SetValue(true);
     EXPECT_THAT(Playing(), ElementsAre(ripple));
     stage[5].InWater.SetValue(false);

@@ -7,7 +7,7 @@
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 // The behavior of effects. AddFXControllers lists the controllers for each kind.
 namespace {
@@ -125,7 +125,7 @@ private:
 class FXActorEnemyController final : public FXActorController {   // enemies' effects have their own models
     void OnEnable() override {
         ChangeModelForEnemy(Effect().CurFXSkin->staticData().DefaultModelKey);
-        Listen<&FXActorEnemyController::OnChangeMode>(Id::ELE_FXACTOR_CHANGE_MODE);
+        Listen<&FXActorEnemyController::OnChangeMode>(Event::ELE_FXACTOR_CHANGE_MODE);
     }
 
     void OnChangeMode(const FXActorChaneModeArgs& args) { ChangeModelForEnemy(args.changeModelKey); }
@@ -137,7 +137,9 @@ class FXActorEnemyController final : public FXActorController {   // enemies' ef
 
 // Uses another model far from its target.
 class FXActorLimitRangeController final : public FXActorController, public IUpdate {
-    void OnEnable() override { Listen<&FXActorLimitRangeController::OnRange>(Id::ELE_FXACTOR_LIMIT_RANGE); }
+    void OnEnable() override {
+        Listen<&FXActorLimitRangeController::OnRange>(Event::ELE_FXACTOR_LIMIT_RANGE);
+    }
     void OnRange(const FXActorLimitRangeArgs& args) { range_ = args; }
 
     void OnUpdate(float) override {
@@ -189,7 +191,7 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
     void OnEnable() override {
         endsAtPosition_ = Effect().MapPosition != Vector3();
         FindEnds();
-        Listen<&FXActorLinkLineController::OnRange>(Id::ELE_FXACTOR_LIMIT_RANGE);
+        Listen<&FXActorLinkLineController::OnRange>(Event::ELE_FXACTOR_LIMIT_RANGE);
         for (const int id : {Effect().StartID, Effect().TargetID})   // for riders changing forms
             FXBindTargetEventManager::Instance().AddEventListener(
                 id, listening_.bind<&FXActorLinkLineController::FindEnds>(this));

@@ -18,7 +18,7 @@
 #include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 // Voices of actors, and the mood of the music.
 namespace {
@@ -34,15 +34,15 @@ class HeroSoundController final : public DynamicCharacterController,
     static constexpr int longStandSeconds = 13, initialSilenceSeconds = 10;
 
     void OnEnable() override {
-        Listen<&HeroSoundController::OnSkillDamage>(Id::ELE_SKILL_DAMAGE);
-        Listen<&HeroSoundController::OnActorAlive>(Id::ELE_ACTOR_ALIVE);
-        Listen<&HeroSoundController::OnActorDeath>(Id::ELE_ACTOR_DEATH);
-        Listen<&HeroSoundController::OnKillEvent>(Id::ELE_ACTOR_HAS_KILLED);
+        Listen<&HeroSoundController::OnSkillDamage>(Event::ELE_SKILL_DAMAGE);
+        Listen<&HeroSoundController::OnActorAlive>(Event::ELE_ACTOR_ALIVE);
+        Listen<&HeroSoundController::OnActorDeath>(Event::ELE_ACTOR_DEATH);
+        Listen<&HeroSoundController::OnKillEvent>(Event::ELE_ACTOR_HAS_KILLED);
         ListenTo<&HeroSoundController::OnBattleStart>(listening_, this,
                                                       UILogicEventDefine::UILogicEvent_BattleStart);
         if (!Actor().IsActivePlayerHero()) return;
-        ListenTo<&HeroSoundController::OnBattleOver>(listening_, this, Id::BATTLE_INS_END);
-        Listen<&HeroSoundController::OnMotionState>(Id::ELE_ACTOR_MOTION_STATE);
+        ListenTo<&HeroSoundController::OnBattleOver>(listening_, this, Event::BATTLE_INS_END);
+        Listen<&HeroSoundController::OnMotionState>(Event::ELE_ACTOR_MOTION_STATE);
         Actor().Alive.AddListener(listening_.listener(this));
         Actor().Moving.AddListener(listening_.listener(this));
     }
@@ -184,7 +184,7 @@ class BigBossSoundController final : public DynamicCharacterController {
     void OnEnable() override {
         if (Actor().Alive.Value() && PlayerWithin(50))
             Post3DSoundEvent(Actor(), "TieLian_BigBoss", true, false, viewportFactor);
-        Listen<&BigBossSoundController::OnDamage>(Id::ELE_ACTOR_DAMAGE);
+        Listen<&BigBossSoundController::OnDamage>(Event::ELE_ACTOR_DAMAGE);
     }
 
     void OnDamage(const ActorDamageArgs& args) {
@@ -217,8 +217,8 @@ class HeroAmbientController final : public DynamicCharacterController,
     void OnEnable() override {
         Actor().AmbientState.AddListener(listening_.listener(this));
         Actor().DynamicData.AddDataChangeListener(HERO_CURR_MOVE_SPEED, listening_.listener(this));
-        Listen<&HeroAmbientController::OnDamage>(Id::ELE_ACTOR_DAMAGE);
-        Listen<&HeroAmbientController::OnSkillDamage>(Id::ELE_SKILL_DAMAGE);
+        Listen<&HeroAmbientController::OnDamage>(Event::ELE_ACTOR_DAMAGE);
+        Listen<&HeroAmbientController::OnSkillDamage>(Event::ELE_SKILL_DAMAGE);
     }
 
     void OnDataChange(int, int value, int) override {

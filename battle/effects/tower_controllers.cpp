@@ -17,7 +17,7 @@
 #include "engine/template.h"
 #include "lobby/guide/events.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 // Shows the range and the target of buildings that shoot.
 namespace {
@@ -27,7 +27,7 @@ class AimingController : public DynamicCharacterController, public IDataEvent {
 protected:
     void OnEnable() override {
         Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
-        Listen<&AimingController::OnTowerDeath>(Id::ELE_ACTOR_DEATH);
+        Listen<&AimingController::OnTowerDeath>(Event::ELE_ACTOR_DEATH);
     }
 
     void OnDataChange(int dataIndex, int value, int) override {
@@ -189,7 +189,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
             .action = ActorStateAnimatorArgs::SetFloat,
             .paramName = "AttackSpeed",
             .paramFloat = model->EvaluateAttackSpeed(AnimationSpeed::AttacksPerSecond(base, bonus))};
-        Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
+        Actor().RaiseEvent(Event::ELE_ACTOR_SKILL_MOTION_INFO, args);
     }
 
     Ref<DynamicCharacter> target_;

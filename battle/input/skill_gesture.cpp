@@ -17,7 +17,7 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 Ref<SkillGesture> SkillGesture::Create(SkillInput& input) {
     switch (input.Kind.SkillGesture) {
@@ -43,7 +43,7 @@ bool SkillGesture::OnGesture(const Gesture& gesture, bool onButton) {
 // ---- Finding a target
 void SkillGesture::RaiseEventSearchTarget(SearchType type) {
     TargetSearchArgs args{TargetSearchArgs::PreSelect, type, Skill().SkillID.Value(), Data().Position};
-    Caster().RaiseEvent(Id::ELE_ACTOR_ENEMY_SEARCH, args);
+    Caster().RaiseEvent(Event::ELE_ACTOR_ENEMY_SEARCH, args);
 }
 
 void SkillGesture::OnSearchEnemy() {
@@ -134,7 +134,7 @@ void SkillGesture::TriggerSkill(const ActorRef& target) {
 
 void SkillGesture::CancelForNoTarget() {
     Input().CancelSkill();
-    Caster().RaiseEvent(Id::ELE_ACTOR_NOTARGET);
+    Caster().RaiseEvent(Event::ELE_ACTOR_NOTARGET);
     if (!Model().EnemyMask) GameUI::Window::Hint("Battle.NobodyToHelp");
 }
 
@@ -222,7 +222,7 @@ bool SkillGesture::OnFingerUpBy(int skillID) {
     if (skillID != SkillDefine::SKILL_LastHit && skillID != SkillDefine::SKILL_HitTower) return false;
     JoystickAttackArgs args{skillID == SkillDefine::SKILL_HitTower ? JoystickAttackArgs::LastHitTower
                                                                    : JoystickAttackArgs::LastHitSolider};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &Caster(), args);
+    GameEventManager::Instance().RaiseEvent(Event::ELE_JOYSTICK_ATTACK, &Caster(), args);
     Input().Raise(ActorSkillInputArgs::SET_Trigger);
     return true;
 }

@@ -3,12 +3,12 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 void SkillGestureExTips::OnStart() {
-    Listen<&SkillGestureExTips::OnSkillFingerDown>(Id::ELE_SKILLGESTUREEX_FINGER_DOWN);
-    Listen<&SkillGestureExTips::OnSkillFingerMove>(Id::ELE_SKILLGESTUREEX_FINGER_MOVE);
-    Listen<&SkillGestureExTips::OnSkillFingerUp>(Id::ELE_SKILLGESTUREEX_FINGER_UP);
+    Listen<&SkillGestureExTips::OnSkillFingerDown>(Event::ELE_SKILLGESTUREEX_FINGER_DOWN);
+    Listen<&SkillGestureExTips::OnSkillFingerMove>(Event::ELE_SKILLGESTUREEX_FINGER_MOVE);
+    Listen<&SkillGestureExTips::OnSkillFingerUp>(Event::ELE_SKILLGESTUREEX_FINGER_UP);
 }
 
 void SkillGestureExTips::OnEnd() { Stop(); }

@@ -10,7 +10,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 struct SkillIndicatorLook {
     SkillIndicatorKind kind;
@@ -85,8 +85,8 @@ void SkillIndicator::SetShow(bool show) {
     show_ = show;
     DynamicCharacter* const caster = input_.Caster();
     if (caster && look_.cameraFollows)   // the caster's model must move even while the camera is elsewhere
-        caster->RaiseEvent(show ? Id::SKILLINDICATOR_OVERSCREENMODE_ON
-                                : Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
+        caster->RaiseEvent(show ? Event::SKILLINDICATOR_OVERSCREENMODE_ON
+                                : Event::SKILLINDICATOR_OVERSCREENMODE_OFF);
     if (show) {
         RollBackColor();
         return Update();

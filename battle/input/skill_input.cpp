@@ -22,7 +22,7 @@
 
 using namespace GameUI;
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 SkillInput::SkillInput(const SkillInputKind& kind, CoreUtil& core) : Kind(kind), timers_(&core.Timer()) {}
 SkillInput::~SkillInput() { StopClosing(); }
@@ -41,7 +41,7 @@ void SkillInput::SetContext(HeroSkillModel* skill) {
         gesture_ = nullptr;
         indicator_ = nullptr;
         StopClosing();
-        ::Raise(Id::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{});
+        ::Raise(Event::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{});
     }
     context_ = skill;
     Data = {};
@@ -49,7 +49,7 @@ void SkillInput::SetContext(HeroSkillModel* skill) {
     ui_ = SkillUI::Create(*this);
     gesture_ = SkillGesture::Create(*this);
     indicator_ = make<SkillIndicator>(*this);
-    ::Raise(Id::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{this});
+    ::Raise(Event::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{this});
     SetEnable(skill->CanUse());
 }
 
@@ -108,7 +108,7 @@ void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
     DynamicCharacter* const caster = Caster();
     if (!caster) return;
     ActorSkillInputArgs args{context_->SkillID.Value(), type, context_->Type};
-    caster->RaiseEvent(Id::ELE_ACTOR_SKILL_INPUT, args);
+    caster->RaiseEvent(Event::ELE_ACTOR_SKILL_INPUT, args);
     ::Raise(BattleEvent::BATTLE_SKILL_INPUT_EVENT, args);
 }
 
@@ -130,15 +130,15 @@ void SkillInput::Update() {
 // ---- Input
 bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     if (!Caster()) return false;
-    const auto event = gesture.kind == GestureKind::FingerDown     ? Id::ELE_SKILLGESTUREEX_FINGER_DOWN
-                       : gesture.kind == GestureKind::FingerMotion ? Id::ELE_SKILLGESTUREEX_FINGER_MOVE
+    const auto event = gesture.kind == GestureKind::FingerDown     ? Event::ELE_SKILLGESTUREEX_FINGER_DOWN
+                       : gesture.kind == GestureKind::FingerMotion ? Event::ELE_SKILLGESTUREEX_FINGER_MOVE
                        : gesture.kind == GestureKind::FingerUp
-                           ? Id::ELE_SKILLGESTUREEX_FINGER_UP
+                           ? Event::ELE_SKILLGESTUREEX_FINGER_UP
                            : EventWith<SkillGestureFingerArgs, GameEventManager>();
     if (event) ::Raise(event, SkillGestureFingerArgs{gesture, onButton, this});
     const Ref<SkillGesture> current = gesture_;
     const bool up = gesture.kind == GestureKind::FingerUp;
-    if (up && context_ && context_->Model().Passive) Caster()->RaiseEvent(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
+    if (up && context_ && context_->Model().Passive) Caster()->RaiseEvent(Event::ELE_ACTOR_PASSIVE_CANNOTUSE);
     // Hovering shows the description at any time.
     const bool acceptsGesture = enable_ || gesture.kind == GestureKind::Hover;
     if (!acceptsGesture || !current || !current->OnGesture(gesture, onButton)) return false;

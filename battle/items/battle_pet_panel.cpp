@@ -12,7 +12,7 @@
 
 using namespace GameUI;
 
-namespace Id = BattleEvent;
+namespace Event = BattleEvent;
 
 static std::int64_t BattleServerNowMs() { return BattleTimeMgr::ServerVirtualTime().Now(); }
 
@@ -26,8 +26,8 @@ void BattlePetPanel::OnInit(UIPanel&) {
 void BattlePetPanel::OnShow() {
     upItem->SetActive(false);
     downItem->SetActive(false);
-    Listen<&This::PlayItemEffect>(Id::BATTLE_SHOW_GOUMAIZHUANGBEI);
-    Listen<&This::HideTalk>(Id::BATTLE_PLAYER_BUYING);
+    Listen<&This::PlayItemEffect>(Event::BATTLE_SHOW_GOUMAIZHUANGBEI);
+    Listen<&This::HideTalk>(Event::BATTLE_PLAYER_BUYING);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
     BattleDataManager::Instance().ActivePlayerPet.AddListener(whileShown.listener(this));
     ArrangedPanel::OnShow();
@@ -105,7 +105,7 @@ void BattlePetPanel::OnTouchDown() {
     constexpr int quietUntilMs = 30'000;
     if (StatusOf(pet_) == PetStatus::Transport) {
         touched_ = true;
-        Raise(Id::BATTLE_SHOW_TRANSPORT_ITEM);
+        Raise(Event::BATTLE_SHOW_TRANSPORT_ITEM);
     } else if (BattleServerNowMs() >= quietUntilMs) {
         static std::minstd_rand random{std::random_device{}()};
         Talk(std::uniform_int_distribution(1, 3)(random));
@@ -114,7 +114,7 @@ void BattlePetPanel::OnTouchDown() {
 
 void BattlePetPanel::OnTouchUp() {
     touched_ = false;
-    Raise(Id::BATTLE_HIDE_TRANSPORT_ITEM);
+    Raise(Event::BATTLE_HIDE_TRANSPORT_ITEM);
 }
 
 void BattlePetPanel::OnUndo() { ShopRequests::Undo(false); }

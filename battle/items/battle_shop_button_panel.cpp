@@ -5,7 +5,7 @@
 
 using namespace GameUI;
 
-namespace Id = BattleEvent;
+namespace Event = BattleEvent;
 using Effect = UIEffectDefine;
 
 static BattleShopButtonDataMgr& ShopButtonData() { return BattleShopButtonDataMgr::Instance(); }
@@ -45,16 +45,16 @@ void BattleShopButtonPanel::OnShow() {
     ShopButtonData().heroMoney.AddListener(whileShown.bind<&This::OnHeroMoney>(this));
     ShopButtonData().theFirst.AddListener(whileShown.bind<&This::OnTheFirstItem>(this));
     ShopButtonData().theSecond.AddListener(whileShown.bind<&This::OnTheSecondItem>(this));
-    Listen<&This::GetItemPlayEffect>(Id::BATTLE_SHOPBUTTON_GETITEM_EFFECT);
-    Listen<&This::UpItemPlayEffect>(Id::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
-    Listen<&This::DownItemPlayEffect>(Id::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT);
-    Listen<&This::OnShowTransportItem>(Id::BATTLE_SHOW_TRANSPORT_ITEM);
-    Listen<&This::HideTransportItem>(Id::BATTLE_HIDE_TRANSPORT_ITEM);
+    Listen<&This::GetItemPlayEffect>(Event::BATTLE_SHOPBUTTON_GETITEM_EFFECT);
+    Listen<&This::UpItemPlayEffect>(Event::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
+    Listen<&This::DownItemPlayEffect>(Event::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT);
+    Listen<&This::OnShowTransportItem>(Event::BATTLE_SHOW_TRANSPORT_ITEM);
+    Listen<&This::HideTransportItem>(Event::BATTLE_HIDE_TRANSPORT_ITEM);
 }
 
 void BattleShopButtonPanel::OnBattleOpenShop() { Core()->UI().Show("BattleShopPanel"); }
-void BattleShopButtonPanel::OnClickEquip_Btn1() { Raise(Id::BATTLE_KEY_BUY_SHOPITEM_1); }
-void BattleShopButtonPanel::OnClickEquip_Btn2() { Raise(Id::BATTLE_KEY_BUY_SHOPITEM_2); }
+void BattleShopButtonPanel::OnClickEquip_Btn1() { Raise(Event::BATTLE_KEY_BUY_SHOPITEM_1); }
+void BattleShopButtonPanel::OnClickEquip_Btn2() { Raise(Event::BATTLE_KEY_BUY_SHOPITEM_2); }
 
 void BattleShopButtonPanel::OnShowTransportItem() {
     const Ref<BattleBag> bag = BattlePlayerBagManager::ActivePlayerPetBag();
@@ -74,13 +74,13 @@ void BattleShopButtonPanel::GetItemPlayEffect() {
 }
 
 void BattleShopButtonPanel::UpItemPlayEffect() {
-    Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB
-                                                           : Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI));
+    Raise(Event::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB
+                                                              : Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI));
 }
 
 void BattleShopButtonPanel::DownItemPlayEffect() {
-    Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI_MODELB
-                                                           : Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI));
+    Raise(Event::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI_MODELB
+                                                              : Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI));
 }
 
 void BattleShopButtonPanel::OnPetStatus(PetStatus status) {

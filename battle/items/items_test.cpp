@@ -14,7 +14,7 @@
 
 namespace {
 using namespace GameUI;
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 // Blade 101 and ring 102 form sword 201, which forms king's sword 301 with another blade. 105 is a potion.
 constexpr const char* items = R"({"staticData": [
@@ -50,7 +50,7 @@ struct Shopping : testing::Test, BattleStage {
 
     void Tell(ItemAction action, int id, int type = 0, int count = 1) {
         ActorItemArgs args{.Action = action, .ActorItemTypeInfo = {id, type}, .IdUser = 7, .Amount = count};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_ITEM, 7, args);
+        GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_ITEM, 7, args);
     }
 
     BattleEquip& equip() { return *BattleEquipManager::ActivePlayerEquip(); }
@@ -176,7 +176,7 @@ TEST_F(Shopping, ThePetDeliversRemotePurchases) {
     EXPECT_TRUE(shown("BattlePetPanel", "UndoBtn"));
     EXPECT_FALSE(shown("BattleShopButtonPanel", "firstItemRoot"));   // until the pet has returned
     ActorItemArgs cargo{.Action = ITEMACT_ADD, .IdUser = 9, .IdItemTypeList = {{1, 105, 2}}};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_PET_ITEM, 9, cargo);
+    GameEventManager::Instance().RaiseEvent(Event::ELE_PET_ITEM, 9, cargo);
     EXPECT_EQ(equip().OwnedEquipAmount(), 1);
     Raise(BattleEvent::BATTLE_SHOW_TRANSPORT_ITEM);
     Frames(2);

@@ -15,7 +15,7 @@
 #include <gmock/gmock.h>
 
 namespace {
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using testing::ElementsAre;
 
 struct LessonsTest : testing::Test, BattleStage {
@@ -109,9 +109,9 @@ TEST_F(LessonsTest, MeasureTheDamageToAWoodenHero) {
         }
     };
     const auto listener = make<Listener>(motions);
-    stage[20].AddEventListener(Id::ELE_ACTOR_SKILL_MOTION_INFO, bind<&Listener::On>(listener.get()));
+    stage[20].AddEventListener(Event::ELE_ACTOR_SKILL_MOTION_INFO, bind<&Listener::On>(listener.get()));
     const auto hit = [&](int power, DamageType type) {
-        RaiseActorEvent(20, Id::ELE_ACTOR_DAMAGE,
+        RaiseActorEvent(20, Event::ELE_ACTOR_DAMAGE,
                         ActorDamageArgs{.attacker = 7, .defender = 20, .power = power, .type = type});
     };
     Frames(1);

@@ -4,7 +4,7 @@
 #include "battle/effects/events.h"
 #include "battle/view/battle_camera_model.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 // Negative values are healing.
 static bool IsDamageTo(const ActorDamageArgs& args, const DynamicCharacter& actor) {
@@ -12,13 +12,13 @@ static bool IsDamageTo(const ActorDamageArgs& args, const DynamicCharacter& acto
 }
 
 void HeroBeHitAnimatorController::OnEnable() {
-    Listen<&HeroBeHitAnimatorController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
+    Listen<&HeroBeHitAnimatorController::OnActorDamage>(Event::ELE_ACTOR_DAMAGE);
 }
 
 void HeroBeHitAnimatorController::OnActorDamage(const ActorDamageArgs& args) {
     if (!IsDamageTo(args, Actor())) return;
     const auto tell = [&](ActorStateAnimatorArgs motion) {
-        Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, motion);
+        Actor().RaiseEvent(Event::ELE_ACTOR_SKILL_MOTION_INFO, motion);
     };
     tell({.action = AnimatorStateAction::SetTrigger, .paramName = "SK_SKILL_3_0_0_SK_CP"});
     const DynamicCharacter* const attacker = Director().GetDynamicCharacter(args.attacker);
@@ -36,7 +36,7 @@ void HeroBeHitAnimatorController::OnActorDamage(const ActorDamageArgs& args) {
 }
 
 void HeroHurtStatisticsController::OnEnable() {
-    Listen<&HeroHurtStatisticsController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
+    Listen<&HeroHurtStatisticsController::OnActorDamage>(Event::ELE_ACTOR_DAMAGE);
     if (timer_.IsRunning()) Show(true);
 }
 

@@ -311,10 +311,10 @@ void LocalServerMgr::ResetData() {
 
 namespace {
 using namespace GameMsg;
-using Define = Ports::SimulateLobbyEventDefine;
+using Event = Ports::SimulateLobbyEventDefine;
 
-template <int Event, class M> void Pass(M& message, const Received& received) {
-    SimulateLobbyEventManager::Instance().RaiseEvent(Event, received.remote ? received.remote->Key() : "",
+template <int event, class M> void Pass(M& message, const Received& received) {
+    SimulateLobbyEventManager::Instance().RaiseEvent(event, received.remote ? received.remote->Key() : "",
                                                      EventArg(&message));
 }
 
@@ -330,12 +330,12 @@ constexpr Receiver listeners[] = {
     Receive<CompleteNewbieTeachStepResponse>().Call<OnAnswer<CompleteNewbieTeachStepResponse>>(),
 };
 constexpr Receiver receivers[] = {
-    Receive<MsgPSApplyInsRet>().Call<Pass<Define::SIMULATE_LOBBY_INS_RET, MsgPSApplyInsRet>>(),
-    Receive<MsgPSUserTokenRet>().Call<Pass<Define::SIMULATE_LOBBY_USER_TOKEN_RET, MsgPSUserTokenRet>>(),
-    Receive<MsgPSInsAction>().Call<Pass<Define::SIMULATE_LOBBY_INS_TYPE, MsgPSInsAction>>(),
-    Receive<MsgPSPvpInsEnd>().Call<Pass<Define::SIMULATE_LOBBY_INS_END, MsgPSPvpInsEnd>>(),
-    Receive<MsgPSPvpBattleResult>().Call<Pass<Define::SIMULATE_LOBBY_BATTLE_RESULT, MsgPSPvpBattleResult>>(),
-    Receive<MsgReportGSLoad>().Call<Pass<Define::SIMULATE_LOBBY_GS_LOAD, MsgReportGSLoad>>(),
+    Receive<MsgPSApplyInsRet>().Call<Pass<Event::SIMULATE_LOBBY_INS_RET, MsgPSApplyInsRet>>(),
+    Receive<MsgPSUserTokenRet>().Call<Pass<Event::SIMULATE_LOBBY_USER_TOKEN_RET, MsgPSUserTokenRet>>(),
+    Receive<MsgPSInsAction>().Call<Pass<Event::SIMULATE_LOBBY_INS_TYPE, MsgPSInsAction>>(),
+    Receive<MsgPSPvpInsEnd>().Call<Pass<Event::SIMULATE_LOBBY_INS_END, MsgPSPvpInsEnd>>(),
+    Receive<MsgPSPvpBattleResult>().Call<Pass<Event::SIMULATE_LOBBY_BATTLE_RESULT, MsgPSPvpBattleResult>>(),
+    Receive<MsgReportGSLoad>().Call<Pass<Event::SIMULATE_LOBBY_GS_LOAD, MsgReportGSLoad>>(),
     Receive<MsgPSInsHeartbeat>().Call<OnHeartbeat>(),
 };
 }   // namespace

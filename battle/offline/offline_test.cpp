@@ -89,20 +89,20 @@ TEST_F(Offline, HostsMatchesForTheLobby) {
     ASSERT_TRUE(Until([&] { return Hears("battle77"); })) << testing::PrintToString(log.Lines());
 
     // The end of the battle, as the battle server reports it.
-    using Define = Ports::SimulateLobbyEventDefine;
+    using Event = Ports::SimulateLobbyEventDefine;
     SimulateLobbyEventManager& events = SimulateLobbyEventManager::Instance();
     const auto older = make<MsgPSPvpInsEnd>();   // from a battle that the player has left
     older->IdPSBattle = 76;
-    events.RaiseEvent(Define::SIMULATE_LOBBY_INS_END, "", older);
+    events.RaiseEvent(Event::SIMULATE_LOBBY_INS_END, "", older);
     const auto results = make<MsgPSPvpBattleResult>();
     results->IdPSBattle = 77;
     for (int i = 0; i < 2; ++i) results->StInfo.emplace_back().UsKillNum = std::int16_t(3 + i);
-    events.RaiseEvent(Define::SIMULATE_LOBBY_BATTLE_RESULT, "", results);
+    events.RaiseEvent(Event::SIMULATE_LOBBY_BATTLE_RESULT, "", results);
     const auto end = make<MsgPSPvpInsEnd>();
     end->IdPSBattle = 77;
     end->StPSInsEndInfo.UcWinCamp = 1;
     end->StPSInsEndInfo.SzMvpUser = "1001";
-    events.RaiseEvent(Define::SIMULATE_LOBBY_INS_END, "", end);
+    events.RaiseEvent(Event::SIMULATE_LOBBY_INS_END, "", end);
     EXPECT_TRUE(Until([&] { return Hears("exit102"); }));
     std::string report;
     EXPECT_TRUE(Until([&] {

@@ -18,9 +18,7 @@
 #include <random>
 
 using namespace GameMsg;
-using Define = Ports::SimulateLobbyEventDefine;
-using ToBs = ESimulateLobbyServerMsgProto;
-using ToUser = ESimulateLobbyClientMsgProto;
+using Event = Ports::SimulateLobbyEventDefine;
 
 // ---- Connections
 
@@ -92,14 +90,14 @@ void SimulateLobby::StartServer() {
     };
     using This = SimulateLobby;
     whileRunning_.Clear();
-    listen(Define::SIMULATE_LOBBY_TRAINING_ROOM, whileRunning_.bind<&This::OnTrainingRoomEvent>(this));
-    listen(Define::SIMULATE_LOBBY_FIRSTMATCH_ROOM, whileRunning_.bind<&This::OnFirstMatchRoom>(this));
-    listen(Define::SIMULATE_LOBBY_INS_RET, whileRunning_.bind<&This::OnInsRet>(this));
-    listen(Define::SIMULATE_LOBBY_USER_TOKEN_RET, whileRunning_.bind<&This::OnUserTokenAnswer>(this));
-    listen(Define::SIMULATE_LOBBY_INS_TYPE, whileRunning_.bind<&This::OnRoomInsExit>(this));
-    listen(Define::SIMULATE_LOBBY_BATTLE_RESULT, whileRunning_.bind<&This::OnPvpBattleResult>(this));
-    listen(Define::SIMULATE_LOBBY_INS_END, whileRunning_.bind<&This::OnRoomInsEnd>(this));
-    listen(Define::SIMULATE_LOBBY_GS_LOAD, whileRunning_.bind<&This::OnGameServerLoad>(this));
+    listen(Event::SIMULATE_LOBBY_TRAINING_ROOM, whileRunning_.bind<&This::OnTrainingRoomEvent>(this));
+    listen(Event::SIMULATE_LOBBY_FIRSTMATCH_ROOM, whileRunning_.bind<&This::OnFirstMatchRoom>(this));
+    listen(Event::SIMULATE_LOBBY_INS_RET, whileRunning_.bind<&This::OnInsRet>(this));
+    listen(Event::SIMULATE_LOBBY_USER_TOKEN_RET, whileRunning_.bind<&This::OnUserTokenAnswer>(this));
+    listen(Event::SIMULATE_LOBBY_INS_TYPE, whileRunning_.bind<&This::OnRoomInsExit>(this));
+    listen(Event::SIMULATE_LOBBY_BATTLE_RESULT, whileRunning_.bind<&This::OnPvpBattleResult>(this));
+    listen(Event::SIMULATE_LOBBY_INS_END, whileRunning_.bind<&This::OnRoomInsEnd>(this));
+    listen(Event::SIMULATE_LOBBY_GS_LOAD, whileRunning_.bind<&This::OnGameServerLoad>(this));
     netManager_.Start();
 }
 
@@ -111,7 +109,7 @@ void SimulateLobby::StopServer() {
         SimulateLobbyMapDataMgr::Instance().RemoveMapData(room.ID);
 }
 
-void SimulateLobby::OnGameServerLoad(Event, Event argument) {
+void SimulateLobby::OnGameServerLoad(const EventArg&, const EventArg& argument) {
     if (const auto* const load = argument.As<MsgReportGSLoad>())
         SimulateLobbyGSLoadMgr::Instance().AddGSNodeGroup(*load);
 }
@@ -149,7 +147,7 @@ const SimulateLobby::Gate* SimulateLobby::ApplyRemoteGSNode() const {
     return gate;
 }
 
-void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
+void SimulateLobby::OnTrainingRoomEvent(const EventArg&, const EventArg& argument) {
     const auto* const request = argument.As<Ports::SimulateLobbyRoomArgs>();
     if (!request) return;
     constexpr int noServerError = 112;
@@ -159,7 +157,7 @@ void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
     if (gate && !map) GameLogging::Error("The local lobby has no map {0}", request->InstanceID);
     TeachRoomCreateResponse answer;
     answer.Code = gate && map ? 0 : noServerError;
-    SendToClient(ToUser::_MSG_TEACH_ROOM_CREATE, answer);
+    SendToClient(ESimulateLobbyClientMsgProto::_MSG_TEACH_ROOM_CREATE, answer);
     if (answer.Code) return LocalServerMgr::Instance().OnAnswered();
     std::int64_t id = SystemTime::Utc() / 1000;
     while (std::ranges::count(rooms_, id, &SimulateLobbyRoom::ID)) ++id;
@@ -169,7 +167,7 @@ void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
 }
 
 // The lobby delegates a room, with everything about its members that the battle needs.
-void SimulateLobby::OnFirstMatchRoom(Event, Event argument) {
+void SimulateLobby::OnFirstMatchRoom(const EventArg&, const EventArg& argument) {
     const auto* const request = argument.As<MatchRoomEnterRequset>();
     SimulateLobbyMapDataMgr& maps = SimulateLobbyMapDataMgr::Instance();
     if (!request || maps.HasMapData(request->RoomInfo.RoomId)) return;   // repeated request
@@ -291,7 +289,7 @@ void SimulateLobby::PushTrainingRoom() {
         member.RoomerInfo.Praise = summoner.ClickGoodNum;
     }
     push.BattleInfo.Token = push.BattleInfo.GateIp = "";
-    SendToClient(ToUser::_MSG_PUSH_ROOM_REQENTER, push);
+    SendToClient(ESimulateLobbyClientMsgProto::_MSG_PUSH_ROOM_REQENTER, push);
 }
 
 void SimulateLobby::PushRoomExit(ExitReason reason) {
@@ -302,7 +300,7 @@ void SimulateLobby::PushRoomExit(ExitReason reason) {
     push.RoomId = room->ID;
     SimulateLobbyMapDataMgr::Instance().RemoveMapData(room->ID);
     rooms_.pop_back();
-    SendToClient(ToUser::_MSG_PUSH_ROOM_EXIT, push);
+    SendToClient(ESimulateLobbyClientMsgProto::_MSG_PUSH_ROOM_EXIT, push);
 }
 
 // ---- Battles
@@ -327,10 +325,10 @@ void SimulateLobby::ApplyBattle(bool isGuide) {
         user.UcVipLevel = std::uint8_t(roomerInfo.vipLev);
         user.SzUserId = roomerInfo.uid;
     }
-    SendToBattle(ToBs::_MSG_APPLY_INS_, request);
+    SendToBattle(ESimulateLobbyServerMsgProto::_MSG_APPLY_INS_, request);
 }
 
-void SimulateLobby::OnInsRet(Event, Event argument) {
+void SimulateLobby::OnInsRet(const EventArg&, const EventArg& argument) {
     const auto* const answer = argument.As<MsgPSApplyInsRet>();
     if (answer)
         GameLogging::Info("The local battle server answered the battle request: {0}", int(answer->UsResult));
@@ -346,7 +344,7 @@ void SimulateLobby::OnInsRet(Event, Event argument) {
         user.SzUserID = roomer.roomerInfo.uid;
         user.SzToken = roomer.roomerInfo.token;
     }
-    SendToBattle(ToBs::_MSG_USER_TOKEN_, tokens);
+    SendToBattle(ESimulateLobbyServerMsgProto::_MSG_USER_TOKEN_, tokens);
     constexpr std::size_t playersPerMessage = 5;
     for (std::size_t from = 0; from < roomers.size(); from += playersPerMessage) {
         MsgPSUserAttrib message;
@@ -367,11 +365,11 @@ void SimulateLobby::OnInsRet(Event, Event argument) {
             pet.UnType = std::uint32_t(roomerInfo.petInfo.typeId);
         }
         message.UsCount = std::int16_t(message.AUserAttrib.size());
-        SendToBattle(ToBs::_MSG_USER_ATTRIB_, message);
+        SendToBattle(ESimulateLobbyServerMsgProto::_MSG_USER_ATTRIB_, message);
     }
 }
 
-void SimulateLobby::OnUserTokenAnswer(Event, Event argument) {
+void SimulateLobby::OnUserTokenAnswer(const EventArg&, const EventArg& argument) {
     const auto* const answer = argument.As<MsgPSUserTokenRet>();
     if (answer) GameLogging::Info("The local battle server answered the player's token: {0}", answer->UsRes);
     if (!answer || answer->UsRes != 0) return;
@@ -380,13 +378,13 @@ void SimulateLobby::OnUserTokenAnswer(Event, Event argument) {
     MsgPSInsAction begin;
     begin.IdPSBattle = std::uint64_t(room->ID);
     begin.UsActionType = MsgPSInsAction::ACTION_TYPE_ALL_USER_START_LOADING;
-    SendToBattle(ToBs::_MSG_INS_ACTION_, begin);
+    SendToBattle(ESimulateLobbyServerMsgProto::_MSG_INS_ACTION_, begin);
     RoomEnterBsResponse response;
     response.RoomId = room->ID;
     response.GateIp = room->ip;
     response.GatePort = room->port;
     response.Token = room->token;
-    SendToClient(ToUser::_MSG_ROOM_ENTER_BS_RESPONSE, response);
+    SendToClient(ESimulateLobbyClientMsgProto::_MSG_ROOM_ENTER_BS_RESPONSE, response);
     LocalServerMgr::Instance().OnAnswered();
 }
 
@@ -397,7 +395,7 @@ bool SimulateLobby::IsCurrentBattle(std::uint64_t battle) {
     return false;
 }
 
-void SimulateLobby::OnRoomInsExit(Event, Event argument) {
+void SimulateLobby::OnRoomInsExit(const EventArg&, const EventArg& argument) {
     const auto* const message = argument.As<MsgPSInsAction>();
     if (!message || !IsCurrentBattle(message->IdPSBattle)) return;
     GameLogging::Info("The local battle server reports battle action {0}", int(message->UsActionType));
@@ -406,7 +404,7 @@ void SimulateLobby::OnRoomInsExit(Event, Event argument) {
 
 // ---- End of a battle
 
-void SimulateLobby::OnPvpBattleResult(Event, Event argument) {
+void SimulateLobby::OnPvpBattleResult(const EventArg&, const EventArg& argument) {
     const auto* const message = argument.As<MsgPSPvpBattleResult>();
     if (!message || !IsCurrentBattle(message->IdPSBattle)) return;
     constexpr std::size_t maxResults = 10;
@@ -423,7 +421,7 @@ void SimulateLobby::OnPvpBattleResult(Event, Event argument) {
     }
 }
 
-void SimulateLobby::OnRoomInsEnd(Event, Event argument) {
+void SimulateLobby::OnRoomInsEnd(const EventArg&, const EventArg& argument) {
     const auto* const end = argument.As<MsgPSPvpInsEnd>();
     if (!end || !IsCurrentBattle(end->IdPSBattle)) return;
     if (const SimulateLobbyRoom* const room = GetFocusRoom(); room && room->map.localBs == 1) {

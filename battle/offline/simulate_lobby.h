@@ -55,19 +55,18 @@ private:
     };
 
     enum ExitReason { BATTLE_END = 102, USER_EXIT = 302 };
-    using Event = const EventArg&;
     using Gate = SimulateLobbyGSLoadMgr::GSNode;
 
     // ---- Messages from the client
-    void OnTrainingRoomEvent(Event, Event argument);
-    void OnFirstMatchRoom(Event, Event argument);
+    void OnTrainingRoomEvent(const EventArg&, const EventArg& argument);
+    void OnFirstMatchRoom(const EventArg&, const EventArg& argument);
     // ---- Messages from the battle server
-    void OnInsRet(Event, Event argument);
-    void OnUserTokenAnswer(Event, Event argument);
-    void OnRoomInsExit(Event, Event argument);
-    void OnPvpBattleResult(Event, Event argument);
-    void OnRoomInsEnd(Event, Event argument);
-    void OnGameServerLoad(Event, Event argument);
+    void OnInsRet(const EventArg&, const EventArg& argument);
+    void OnUserTokenAnswer(const EventArg&, const EventArg& argument);
+    void OnRoomInsExit(const EventArg&, const EventArg& argument);
+    void OnPvpBattleResult(const EventArg&, const EventArg& argument);
+    void OnRoomInsEnd(const EventArg&, const EventArg& argument);
+    void OnGameServerLoad(const EventArg&, const EventArg& argument);
 
     const Gate* ApplyRemoteGSNode() const;
     void CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateLobbyMapData map,

@@ -55,7 +55,7 @@
 
 using namespace GameUI;
 
-namespace UI = UILogicEventDefine;
+namespace Event = UILogicEventDefine;
 using Message = GameMsg::MsgLoginBSRate;
 
 void BaseLoadingBusiness::OnInit() {
@@ -68,9 +68,9 @@ void BaseLoadingBusiness::OnStart() {
     Window::CloseAllTipPanel();
     LocalServerMgr::Instance().RecordLoadingStart();
     StopwatchMgr::BeginStopwatch("Loading the battle");
-    Listen<&This::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
-    Listen<&This::OnMapObjectsDone>(UI::UILogicEvent_MAP_OBJ_DONE);
-    Listen<&This::OnBattleStart>(UI::UILogicEvent_BattleStart);
+    Listen<&This::OnMapObject>(Event::UILogicEvent_MAP_OBJRecv);
+    Listen<&This::OnMapObjectsDone>(Event::UILogicEvent_MAP_OBJ_DONE);
+    Listen<&This::OnBattleStart>(Event::UILogicEvent_BattleStart);
     Listen<&This::OnInsEnd>(LevelEventDefine::BATTLE_INS_END);
     SetScene();
     GamePadMgr::Instance().Mode.SetValue(GamePadMode::GamePad);
@@ -92,7 +92,7 @@ void BaseLoadingBusiness::SetScene(int mapId, const char* panel) {
     terrain_ = MapDataMgr::Instance().GetTerrainData(mapId);
     if (!terrain_)
         return GameLogging::Error("Can't load the battle: map {0} is missing from the map table", mapId);
-    Raise(UI::UILogicEvent_NextScene, terrain_->Scene);
+    Raise(Event::UILogicEvent_NextScene, terrain_->Scene);
 }
 
 void TrainingLoadingBusiness::SetScene() {
@@ -127,7 +127,7 @@ void BaseLoadingBusiness::OnUpdate(float) {
     if (!player) return GameLogging::Error("Can't load the battle: the local player is unknown");
     AddBattleScene();
     progress_->Tick();
-    if (DefineConfigMgr::SupportPM) Raise(UI::UILogicEvent_Battle_LoadInfo, *progress_);
+    if (DefineConfigMgr::SupportPM) Raise(Event::UILogicEvent_Battle_LoadInfo, *progress_);
     BattleLoadingData& data = BattleLoadingData::Instance();
     data.LoadingRate = progress_->Percentage();
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
@@ -145,7 +145,7 @@ void BaseLoadingBusiness::ReportProgress() {
     const bool ready = addedBattle_ && (!preCache_ || preCache_->Progress().Done());
     if (ready && std::exchange(user.IsAllUser, user.IsAllUser && !ready)) {
         LoadingHelper::BSRateToServer(Message::ACTION_RATE_MAP_OK, 100);
-        Raise(UI::UILogicEvent_LoadingMapOK, true);
+        Raise(Event::UILogicEvent_LoadingMapOK, true);
         GameLogging::Info("Battle login: map loaded");
     }
     constexpr int sendIntervalFrames = 5;
@@ -157,7 +157,7 @@ void BaseLoadingBusiness::ReportProgress() {
     }
     if (data.LoadingRate > 99 && data.DisplayRate > 99 && std::exchange(data.AllowRateDone, false)) {
         LoadingHelper::BSRateToServer(Message::ACTION_RATE_DONE, 100);
-        Raise(UI::UILogicEvent_LoadingRateDone);
+        Raise(Event::UILogicEvent_LoadingRateDone);
         GameLogging::Info("Battle login: everything loaded");
     }
 }
@@ -188,7 +188,7 @@ void BaseLoadingBusiness::OnBattleStart() {
 void BaseLoadingBusiness::OnInsEnd() {
     if (!std::exchange(mustReportEnd_, false)) return;
     const UserInfoManager& user = UserInfoManager::Instance();
-    if (user.IsInBattle()) Raise(UI::UILogicEvent_Battle_End_InLoading);
+    if (user.IsInBattle()) Raise(Event::UILogicEvent_Battle_End_InLoading);
     BattleErrorInfo error{"Battle.End", UIEnum::WindowsPriority::BattleEnd};
     Raise(BattleEvent::BATTLE_END_BACK_LOBBY, error);
 }

@@ -95,7 +95,7 @@ void PingWriteBusiness::SendToServer() try {
 
 void CloudMonitorBusiness::OnStart() {
     Listen<&CloudMonitorBusiness::OnBattleBegun>(UILogicEventDefine::UILogicEvent_Ins_Start);
-    Listen<&CloudMonitorBusiness::OnBattleOver>(LevelEventDefine::BATTLE_INS_END);
+    Listen<&CloudMonitorBusiness::OnBattleOver>(Event::BATTLE_INS_END);
 }
 
 void CloudMonitorBusiness::OnBattleBegun() {

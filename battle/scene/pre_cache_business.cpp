@@ -22,16 +22,16 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "platform/device/device.h"
 
-namespace UI = UILogicEventDefine;
+namespace Event = UILogicEventDefine;
 using List = PreCacheDataCollection;
 
 void BasePreCacheDataBusiness::OnInit() {
     ProgressorMgr::Instance().AddProgressor(*this);
-    Listen<&BasePreCacheDataBusiness::OnBattleEndStopLoad>(UI::UILogicEvent_Battle_End_InLoading);
+    Listen<&BasePreCacheDataBusiness::OnBattleEndStopLoad>(Event::UILogicEvent_Battle_End_InLoading);
 }
 
 void BasePreCacheDataBusiness::OnStart() {
-    Listen<&BasePreCacheDataBusiness::OnEvent_AllUser>(UI::UILogicEvent_LoadingAllUser);
+    Listen<&BasePreCacheDataBusiness::OnEvent_AllUser>(Event::UILogicEvent_LoadingAllUser);
     if (UserInfoManager::Instance().IsAllUser) OnEvent_AllUser();
 }
 

@@ -36,7 +36,7 @@ void LoadingHelper::BSRateToServer(MsgLoginBSRate::ACTIONTYPE action, int rate) 
 }
 
 namespace {
-namespace UI = UILogicEventDefine;
+namespace Event = UILogicEventDefine;
 
 void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
     SummonerMgr& players = SummonerMgr::Instance();
@@ -87,7 +87,7 @@ void OnAllUser(MsgLoginBSRate& start) {
     user.AllUser.player = start.Iduser;
     user.IsAllUser = true;
     GameLogging::Info("Battle login: player list received");
-    if (!user.IsInCombat) return Raise(UI::UILogicEvent_LoadingAllUser, &start);
+    if (!user.IsInCombat) return Raise(Event::UILogicEvent_LoadingAllUser, &start);
     GameLogging::Info("Battle login: the battle is already running");
     LoadingHelper::BSRateToServer(MsgLoginBSRate::ACTION_RATE_MAP_OK, 100);
 }
@@ -105,8 +105,8 @@ void OnLoginStep(MsgLoginBSRate& step, const Received& received) {
     case MsgLoginBSRate::ACTION_ALL_USER: return OnAllUser(step);
     case MsgLoginBSRate::ACTION_INS_START:
         BattleTimeMgr::Instance().Calibrate(step.BattleTime, received.time);
-        return Raise(BattleDataManager::Instance().bIsInsStart() ? UI::UILogicEvent_Reconnect_Ins_Start
-                                                                 : UI::UILogicEvent_Ins_Start);
+        return Raise(BattleDataManager::Instance().bIsInsStart() ? Event::UILogicEvent_Reconnect_Ins_Start
+                                                                 : Event::UILogicEvent_Ins_Start);
     case MsgLoginBSRate::ACTION_RATE: return OnRate(step);
     case MsgLoginBSRate::ACTION_RATE_DONE:
         return GameLogging::Info("Battle login: a player finished loading");
@@ -148,7 +148,7 @@ void OnObjectsDone(const MsgClientReconnect& done) {
     if (done.Action != MsgClientReconnect::ACTION_MAP_OBJ_DONE) return;
     ReConnectArgs args{.type = ReConnectArgs::ReConnectEnd, .remoteType = RemoteType::COMBAT};
     Raise(LevelEventDefine::ELE_RECONNECT, args);
-    Raise(UI::UILogicEvent_MAP_OBJ_DONE);
+    Raise(Event::UILogicEvent_MAP_OBJ_DONE);
 }
 
 void OnBattleTime(const MsgSyncBattleInfo& info, const Received& received) {

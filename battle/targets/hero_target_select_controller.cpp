@@ -12,15 +12,15 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/events.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using Slot = TargetSearchArgs;
 
 static const SettingConfig& Settings() { return SettingMgr::Instance().CurrentSetting(); }
 static bool ChoosesByHealth() { return Settings().TargetSearchType.Value() != SearchType::Nearest; }
 
 void HeroTargetSelectController::OnEnable() {
-    Listen<&This::OnTargetSearch>(Id::ELE_ACTOR_ENEMY_SEARCH);
-    ListenTo<&This::OnJoystickAttack>(listening_, this, Id::ELE_JOYSTICK_ATTACK);
+    Listen<&This::OnTargetSearch>(Event::ELE_ACTOR_ENEMY_SEARCH);
+    ListenTo<&This::OnJoystickAttack>(listening_, this, Event::ELE_JOYSTICK_ATTACK);
     Actor().Alive.AddListener(listening_.listener(this));
 }
 

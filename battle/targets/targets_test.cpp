@@ -12,7 +12,7 @@
 
 namespace {
 using namespace GameUI;
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using Slot = TargetSearchArgs;
 
 struct Targets : testing::Test, BattleStage {
@@ -34,7 +34,7 @@ struct Targets : testing::Test, BattleStage {
     int Find(SearchType type, Slot::SearchTargetType slot = Slot::PreSelect, int skill = 150) {
         stage[7].PreSelectTarget = nullptr;
         TargetSearchArgs args{slot, type, SkillOf(StageHero, skill), {60, 0, 50}};
-        stage[7].RaiseEvent(Id::ELE_ACTOR_ENEMY_SEARCH, args);
+        stage[7].RaiseEvent(Event::ELE_ACTOR_ENEMY_SEARCH, args);
         const ActorRef found =
             slot == Slot::PreSelect ? stage[7].PreSelectTarget : stage[7].CurrentTarget.Value();
         return found ? found->InstanceID() : 0;
@@ -176,7 +176,7 @@ TEST_F(Targets, KeepTheirPortraitWhenTheyMount) {
         return ids;
     };
     EXPECT_EQ(heroes(), (std::vector{11, 12}));
-    stage[11].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
+    stage[11].RaiseEvent(Event::ELE_RIDE_SYSTEM_MOUNT);
     Frames(2);
     EXPECT_EQ(heroes(), (std::vector{11, 12}));
     EXPECT_EQ(heads[0].hero.get(), &stage[11]);

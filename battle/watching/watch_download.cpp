@@ -20,7 +20,7 @@
 #include <filesystem>
 
 using Define = WatchDataDefine;
-namespace UI = UILogicEventDefine;
+namespace Event = UILogicEventDefine;
 
 void GiveUpWatching() {
     BattleErrorInfo error{"Battle.End", UIEnum::WindowsPriority::BattleEnd};
@@ -33,8 +33,8 @@ void WatchReadyBusiness::OnStart() {
     ChooseWatched();
     RTSModule::Rts_Reset();
     WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&This::OnWatchData>(this));
-    Listen<&This::OnCountDownFinish>(UI::UILogicEvent_LoadingCountDownFinish);
-    Listen<&This::OnRateDone>(UI::UILogicEvent_LoadingRateDone);
+    Listen<&This::OnCountDownFinish>(Event::UILogicEvent_LoadingCountDownFinish);
+    Listen<&This::OnRateDone>(Event::UILogicEvent_LoadingRateDone);
 }
 
 void WatchReadyBusiness::OnEnd() { Core().Coroutine().Stop(loadingRoutine_); }
@@ -89,13 +89,13 @@ void WatchReadyBusiness::OnRateDone() { isRateDone_ = true; }
 
 void WatchReadyBusiness::OnUpdate(float) {
     if (!isRateDone_ || !isWatchLoadingReady_ || std::exchange(isDone_, true)) return;
-    Raise(UI::UILogicEvent_Ins_Start);
+    Raise(Event::UILogicEvent_Ins_Start);
 }
 
 // ---- Battle
 
 void PullWatchDataBusiness::OnStart() {
-    Listen<&This::OnMapOk>(UI::UILogicEvent_LoadingMapOK);
+    Listen<&This::OnMapOk>(Event::UILogicEvent_LoadingMapOK);
     Listen<&This::OnInsEnd>(LevelEventDefine::BATTLE_INS_END);
     WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&This::OnWatchData>(this));
 }
@@ -146,7 +146,7 @@ Routine PullWatchDataBusiness::PullWarInfo() {
 
 void PullWatchDataBusiness::Begin() {
     constexpr int frame = 50;   // milliseconds
-    Raise(UI::UILogicEvent_WatchBattleInsStart, warInfo_.battleCurFrame);
+    Raise(Event::UILogicEvent_WatchBattleInsStart, warInfo_.battleCurFrame);
     const int requestFrame = std::max(0, int(warInfo_.battleCurFrame) - Define::WATCHDELAYTIME / frame),
               snapNum = requestFrame / Define::SNAPSHOTRANGE;
     nextBlock_ = snapNum * Define::SNAPSHOTRANGE / Define::BLOCKRANGE;
@@ -174,7 +174,7 @@ Routine PullWatchDataBusiness::PullSnapshot(int number) {
         co_await Seconds{2};
     }
     WatchDataMgr::Instance().watchSnapDict.emplace(0, file.Packages()[0]);
-    Raise(UI::UILogicEvent_MAP_OBJ_DONE);
+    Raise(Event::UILogicEvent_MAP_OBJ_DONE);
 }
 
 bool PullWatchDataBusiness::IsBattleEnd() const {

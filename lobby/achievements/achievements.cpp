@@ -18,7 +18,7 @@ FIELDS(ItemAchievementId, FIELD(achievementTypeItemId), FIELD(achievementLevelIt
        FIELD(achieveMaxLevelId), FIELD(typeAchieveCout))
 FIELDS(AchievementManifest, FIELD(achievementData))
 
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 
 std::string AchievementData::Name() const { return LocalTextOr(name); }
 std::string AchievementData::State() const { return LocalTextOr(state); }
@@ -133,26 +133,26 @@ void AchievementMgr::RefreshRedPoint() const {
     for (const RedPointType point : {AchievementsRedPoint, AchievementGrowUp, AchievementGather,
                                      AchievementSocial, Achievementrena, AchievementExplore})
         RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
-    if (!achievements_.empty()) Raise(E::LOBBY_RED_STATE, ListAchievementNumbersCount() > 0);
+    if (!achievements_.empty()) Raise(Event::LOBBY_RED_STATE, ListAchievementNumbersCount() > 0);
 }
 
 void AchievementMgr::InitAchievementData(const GameMsg::TaskQueryAllAchievmentsResponse& answer) {
     for (const auto& record : answer.Achievements) ApplyRecord(record);
     for (const auto& record : answer.AchievementScores) scores_[record.Sort] = record.Score;
     RefreshRedPoint();
-    Raise(E::LOBBY_CREATE_ACHIEVEMENT_SERVER);
+    Raise(Event::LOBBY_CREATE_ACHIEVEMENT_SERVER);
 }
 
 void AchievementMgr::PushAchievementData(const GameMsg::PushAchievementUpsert& push) {
     for (const auto& record : push.Achievements) ApplyRecord(record);
-    Raise(E::REFRESH_ACHIEVEMENT_DATA);
-    Raise(E::REFRESH_SORTACHIEVEMENT);
+    Raise(Event::REFRESH_ACHIEVEMENT_DATA);
+    Raise(Event::REFRESH_SORTACHIEVEMENT);
     RefreshRedPoint();
 }
 
 void AchievementMgr::InsertAchievementScoreData(const GameMsg::PushAchievementScoreUpsert& push) {
     scores_[push.Sort] = push.Score;
-    Raise(E::REFRESH_ACHIEVEMENTSCORE_DATA);
+    Raise(Event::REFRESH_ACHIEVEMENTSCORE_DATA);
 }
 
 void AchievementMgr::Clear() {

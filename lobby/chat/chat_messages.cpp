@@ -9,36 +9,36 @@
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 
 void OnEnter(const ChatEnterPubChannelResponse& answer) {
-    if (answer.ChannelId == -1) return Raise(E::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
+    if (answer.ChannelId == -1) return Raise(Event::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
     if (Failed(answer.Code)) return;
-    Raise(E::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID, int(answer.ChannelId));
+    Raise(Event::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID, int(answer.ChannelId));
 }
 
 void OnQuicklyEnter(const ChatQuicklyEnterPubChannelResponse& answer) {
     if (answer.Code && answer.Code != ChatQuicklyEnterPubChannelResponse::ChatAlreadyInChannel)
         return Window::ShowErrorCodeTip(answer.Code);
-    Raise(E::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID, int(answer.ChannelId));
+    Raise(Event::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID, int(answer.ChannelId));
 }
 
 void OnPublicSent(const ChatPubChannelChatResponse& answer) {
-    if (!answer.Code) return Raise(E::LOBBY_PublicChatBusiness_PubChannelChatResponse);
+    if (!answer.Code) return Raise(Event::LOBBY_PublicChatBusiness_PubChannelChatResponse);
     GiveBack<ChatPubChannelChatRequest>();
     if (answer.Code == ChatPubChannelChatResponse::ChatNotInChannel)
-        return Raise(E::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
+        return Raise(Event::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
     Window::ShowErrorCodeTip(answer.Code);
 }
 
 void OnPublic(const PushChatPubChannel& push) {
     std::vector<ChatData> messages;
     for (const auto& message : push.Msg) messages.push_back(MessageOf(message));
-    Raise(E::LOBBY_PUBCHAT_ADDCHATDATA, messages);
+    Raise(Event::LOBBY_PUBCHAT_ADDCHATDATA, messages);
 }
 
 void OnPrivateSent(const ChatPrivateChatResponse& answer) {
-    if (!answer.Code) return Raise(E::LOBBY_PRIVATECHAT_ADDCHATDATA);
+    if (!answer.Code) return Raise(Event::LOBBY_PRIVATECHAT_ADDCHATDATA);
     GiveBack<ChatPrivateChatRequest>();
     constexpr struct {
         int code;
@@ -55,7 +55,7 @@ void OnPrivateSent(const ChatPrivateChatResponse& answer) {
 
 void OnPrivate(const PushChatPrivate& push) {
     ChatData message = MessageOf(push);
-    Raise(E::LOBBY_PRIVATECHAT_ADDCHATDATA, message);
+    Raise(Event::LOBBY_PRIVATECHAT_ADDCHATDATA, message);
 }
 
 // From friends, who are already known.
@@ -67,14 +67,14 @@ void OnUnread(const ChatUnreadMessageResponse& answer) {
             if (SummonerMgr::Instance().ContainsFriend(*conversation.Uid))
                 if (const auto message = ChatData::CreateText(*conversation.Uid, *entry.Content, entry.Time))
                     messages.push_back(*message);
-    Raise(E::CHAT_UNREAD_MESSAGE, messages);
+    Raise(Event::CHAT_UNREAD_MESSAGE, messages);
 }
 
 void OnLegionSent(const LegionChatResponse& answer) {
     if (Failed(answer.Code))
         GiveBack<LegionChatRequest>();
     else
-        Raise(E::LOBBY_LEGIONCHAT_ADDCHATDATA);
+        Raise(Event::LOBBY_LEGIONCHAT_ADDCHATDATA);
 }
 
 constexpr Receiver receivers[] = {
@@ -82,19 +82,19 @@ constexpr Receiver receivers[] = {
     Receive<ChatQuicklyEnterPubChannelResponse>().Call<OnQuicklyEnter>(),
     Receive<ChatPubChannelChatResponse>().Call<OnPublicSent>(),
     Receive<ChatQueryPubChannelListResponse>().Tip().RaiseMessage(
-        E::LOBBY_PUBCHAT_QueryPubChannelListResponse),
+        Event::LOBBY_PUBCHAT_QueryPubChannelListResponse),
     Receive<PushChatResetPubChannel>().Raise<&PushChatResetPubChannel::ChannelId>(
-        E::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID),
+        Event::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID),
     Receive<PushChatPubChannel>().Call<OnPublic>(),
 
     Receive<ChatPrivateChatResponse>().Call<OnPrivateSent>(),
     Receive<PushChatPrivate>().Call<OnPrivate>(),
     Receive<ChatUnreadMessageResponse>().Call<OnUnread>(),
     Receive<ChatSetReadContentResponse>().Tip().Raise<&ChatSetReadContentResponse::TargetId>(
-        E::CHAT_READ_MESSAGE),
+        Event::CHAT_READ_MESSAGE),
 
     Receive<LegionChatResponse>().Call<OnLegionSent>(),
-    Receive<PushChatLegion>().RaiseMessage(E::LOBBY_LEGIONCHAT_ADDCHATDATA),
+    Receive<PushChatLegion>().RaiseMessage(Event::LOBBY_LEGIONCHAT_ADDCHATDATA),
 };
 }   // namespace
 

@@ -20,7 +20,7 @@
 #include "platform/sdk/events.h"
 
 using namespace GameUI;
-namespace E = QJChatEventDefine;
+namespace Event = QJChatEventDefine;
 using enum QJCHatState;
 
 // ---- The engine
@@ -117,15 +117,15 @@ static bool CheckIsWorking() {
 
 void QJChatBusiness::OnStart() {
     using This = QJChatBusiness;
-    Listen<&This::OnLoginInit>(E::QJCHAT_LOGIN_INIT);
-    Listen<&This::OnEnterConference>(E::QJCHAT_ENTER_VOIP_CONFERENCE);
-    Listen<&This::OnExitConference>(E::QJCHAT_EXIT_VOIP_CONFERENCE);
-    Listen<&This::OnReconnectConference>(E::QJCHAT_RECONNECT_VOIP_CONFERENCE);
-    Listen<&This::OnOpenVoip>(E::QJCHAT_OPEN_VOIP);
-    Listen<&This::OnCloseVoip>(E::QJCHAT_CLOSE_VOIP);
-    Listen<&This::OnCloseMicrophone>(E::QJCHAT_CLOSE_MICROPHONE);
-    Listen<&This::OnOpenMicrophone>(E::QJCHAT_OPEN_MICROPHONE);
-    Listen<&This::OperateMuteUser>(E::QJCHAT_VOIP_MUTE_USER);
+    Listen<&This::OnLoginInit>(Event::QJCHAT_LOGIN_INIT);
+    Listen<&This::OnEnterConference>(Event::QJCHAT_ENTER_VOIP_CONFERENCE);
+    Listen<&This::OnExitConference>(Event::QJCHAT_EXIT_VOIP_CONFERENCE);
+    Listen<&This::OnReconnectConference>(Event::QJCHAT_RECONNECT_VOIP_CONFERENCE);
+    Listen<&This::OnOpenVoip>(Event::QJCHAT_OPEN_VOIP);
+    Listen<&This::OnCloseVoip>(Event::QJCHAT_CLOSE_VOIP);
+    Listen<&This::OnCloseMicrophone>(Event::QJCHAT_CLOSE_MICROPHONE);
+    Listen<&This::OnOpenMicrophone>(Event::QJCHAT_OPEN_MICROPHONE);
+    Listen<&This::OperateMuteUser>(Event::QJCHAT_VOIP_MUTE_USER);
     Listen<&This::OnSelfVoipJoin>(NormalEvent::SDK_VOIP_JOIN_CALLBACK);
     Listen<&This::OnSelfVoipLeave>(NormalEvent::SDK_VOIP_LEAVE_CALLBACK);
     Listen<&This::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
@@ -188,9 +188,9 @@ void QJChatBusiness::ClearVoipConferenceState() {
         OnCloseVoip();
     else
         ExitConference();
-    Raise(E::QJCHAT_UPDATE_VIEW);
+    Raise(Event::QJCHAT_UPDATE_VIEW);
     Voices().RemoveAllMuteUser();
-    Raise(E::QJCHAT_UPDATE_SPEAKER_VIEW);
+    Raise(Event::QJCHAT_UPDATE_SPEAKER_VIEW);
 }
 
 void QJChatBusiness::OnBattleEnd() {   // players who stay together keep talking
@@ -205,7 +205,7 @@ void QJChatBusiness::OnSelfVoipJoin(const std::string& code) {
     Voices().ConferenceState = code == "0" ? SUCCESS : FAIL;
     if (code != "0") return Window::Hint("VoipSDK.InitFail");
     Service().Mute(Voices().Muted(), Voices().ConferenceID);
-    UIEventManager::Instance().RaiseAsyncEvent(E::QJCHAT_UPDATE_VIEW);
+    UIEventManager::Instance().RaiseAsyncEvent(Event::QJCHAT_UPDATE_VIEW);
 }
 
 void QJChatBusiness::OnSelfVoipLeave() { Voices().ConferenceState = Leave; }
@@ -246,7 +246,7 @@ Routine QJChatBusiness::Open(PendingRequest request) {
     }
     SetMicrophone(true);
     co_await EndOfFrame{};
-    Raise(E::QJCHAT_UPDATE_VIEW);
+    Raise(Event::QJCHAT_UPDATE_VIEW);
 }
 
 // The device may have no speaker or no microphone.
@@ -263,7 +263,7 @@ void QJChatBusiness::SetMicrophone(bool open) {
         return;
     }
     Voices().IsMicrophoneOpened = open;
-    Raise(E::QJLOBBY_CHAT_SUMMONER_MICROPHONE, open);
+    Raise(Event::QJLOBBY_CHAT_SUMMONER_MICROPHONE, open);
 }
 
 void QJChatBusiness::OnCloseVoip() {
@@ -276,7 +276,7 @@ void QJChatBusiness::OnCloseVoip() {
         Voices().IsVoipOpened = Voices().IsMicrophoneOpened = false;
         SettingMgr::Instance().CurrentSetting().Voip.SetValue(false);
     }
-    Raise(E::QJCHAT_UPDATE_VIEW);
+    Raise(Event::QJCHAT_UPDATE_VIEW);
 }
 
 void QJChatBusiness::OnCloseMicrophone() {
@@ -285,14 +285,14 @@ void QJChatBusiness::OnCloseMicrophone() {
         SetMicrophone(false);
     else
         Voices().IsMicrophoneOpened = false;
-    Raise(E::QJCHAT_UPDATE_VIEW);
+    Raise(Event::QJCHAT_UPDATE_VIEW);
 }
 
 void QJChatBusiness::OperateMuteUser(const OperateMuteArgs& player) {
     if (!CheckIsWorking() || player.gUid.empty()) return;
     const bool done = Service().ForbidMemberVoice(player.gUid, player.isMute, Voices().ConferenceID) == 0;
     if (done) Voices().SetUserMute(player.gUid, player.isMute);
-    Raise(E::QJCHAT_UPDATE_SPEAKER_VIEW);
+    Raise(Event::QJCHAT_UPDATE_SPEAKER_VIEW);
 }
 
 // ---- The buttons
@@ -314,7 +314,7 @@ void QJVoipPanel::ResetPosition() {
 
 void QJVoipPanel::OnShow() {
     ResetPosition();
-    Listen<&QJVoipPanel::RefreshVoipState>(E::QJCHAT_UPDATE_VIEW);
+    Listen<&QJVoipPanel::RefreshVoipState>(Event::QJCHAT_UPDATE_VIEW);
     RefreshVoipState();
 }
 
@@ -324,11 +324,11 @@ void QJVoipPanel::RefreshVoipState() {
 }
 
 void QJVoipPanel::OnClickSpeakerBtn() {
-    Raise(Voices().IsVoipOpened ? E::QJCHAT_CLOSE_VOIP : E::QJCHAT_OPEN_VOIP);
+    Raise(Voices().IsVoipOpened ? Event::QJCHAT_CLOSE_VOIP : Event::QJCHAT_OPEN_VOIP);
 }
 
 void QJVoipPanel::OnClickMicrophoneBtn() {
-    Raise(Voices().IsMicrophoneOpened ? E::QJCHAT_CLOSE_MICROPHONE : E::QJCHAT_OPEN_MICROPHONE);
+    Raise(Voices().IsMicrophoneOpened ? Event::QJCHAT_CLOSE_MICROPHONE : Event::QJCHAT_OPEN_MICROPHONE);
 }
 
 void RegisterVoiceRooms() {

@@ -10,7 +10,7 @@
 #include "platform/sdk/encryption.h"
 
 namespace {
-namespace E = QJChatEventDefine;
+namespace Event = QJChatEventDefine;
 
 // Records what it is told to do.
 struct TestEngine final : VoiceEngine {
@@ -86,12 +86,12 @@ struct VoiceRoomsThreadsTest : RoadTest {
         const std::string key = GVoiceManager::GetKey();
         GVoiceInfoArgs service{AESEncryptionTools::AESEncrypt("app", key).value_or(""),
                                AESEncryptionTools::AESEncrypt("secret", key).value_or(""), "url"};
-        Raise(E::QJCHAT_LOGIN_INIT, EventArg::Record(service));
+        Raise(Event::QJCHAT_LOGIN_INIT, EventArg::Record(service));
     }
 
     static void EnterRoom(const char* name) {
         VoicedChatArgs room{name, 7};
-        Raise(E::QJCHAT_ENTER_VOIP_CONFERENCE, room);
+        Raise(Event::QJCHAT_ENTER_VOIP_CONFERENCE, room);
     }
 
     static std::string Done() { return std::exchange(TestEngine::done, {}); }
@@ -107,27 +107,27 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     EXPECT_FALSE(Logged("secret"));
     EnterRoom("r1");
     EXPECT_EQ(Done(), "");
-    Raise(E::QJCHAT_OPEN_MICROPHONE);
+    Raise(Event::QJCHAT_OPEN_MICROPHONE);
     ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; }));
     EXPECT_EQ(Done(), "join r1, hear, speak, ");
 
     for (const auto& [uid, muted] : {std::pair("bob", true), {"nobody", false}}) {
         OperateMuteArgs player{uid, true};
-        Raise(E::QJCHAT_VOIP_MUTE_USER, player);
+        Raise(Event::QJCHAT_VOIP_MUTE_USER, player);
         EXPECT_EQ(voices.IsMuteUser(uid), muted);
     }
     EXPECT_EQ(Done(), "mute bob, ");
     // After a lost connection, the player rejoins the room before its members are known.
     VoicedChatArgs room{"r1", 7};
     const auto members = std::exchange(TestEngine::members, {});
-    Raise(E::QJCHAT_RECONNECT_VOIP_CONFERENCE, room);
+    Raise(Event::QJCHAT_RECONNECT_VOIP_CONFERENCE, room);
     Wait(3);
     EXPECT_EQ(Done(), "quit r1, join r1, ");
     TestEngine::members = members;
     TestEngine::last->OnMembers();
     EXPECT_EQ(Done(), "mute bob, ");
 
-    Raise(E::QJCHAT_EXIT_VOIP_CONFERENCE, room);
+    Raise(Event::QJCHAT_EXIT_VOIP_CONFERENCE, room);
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
     EXPECT_EQ(Done(), "silent, deaf, quit r1, ");
     EXPECT_FALSE(voices.IsMuteUser("bob") || voices.IsVoipOpened);
@@ -136,7 +136,7 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     // logging out.
     for (const bool logsOut : {false, true}) {
         EnterRoom("r3");
-        Raise(E::QJCHAT_OPEN_MICROPHONE);
+        Raise(Event::QJCHAT_OPEN_MICROPHONE);
         ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; }));
         Done();
         if (logsOut)
@@ -152,15 +152,15 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
 
     EnterRoom("r4");
     TestEngine::micCode = 2;   // there is no microphone
-    Raise(E::QJCHAT_OPEN_MICROPHONE);
+    Raise(Event::QJCHAT_OPEN_MICROPHONE);
     ASSERT_TRUE(Until([&] { return hint == "VoipSDK.NoMicrophone"; }));
     EXPECT_TRUE(voices.IsVoipOpened && !voices.IsMicrophoneOpened);
-    Raise(E::QJCHAT_CLOSE_VOIP);
+    Raise(Event::QJCHAT_CLOSE_VOIP);
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
 
     EnterRoom("r2");
     TestEngine::joinCode = 5;   // a timeout
-    Raise(E::QJCHAT_OPEN_VOIP);
+    Raise(Event::QJCHAT_OPEN_VOIP);
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::FAIL; }));
     EXPECT_EQ(hint, "VoipSDK.InitFail");
 }
@@ -176,7 +176,7 @@ TEST_F(VoiceRoomsThreadsTest, PlayersJoinAndLeaveWithTheirRoom) {
         world.rooms.Open({.type = MobaRoom::RoomType::Match5V5, .master = world.accounts.RoleOf("ann")});
     });
     ASSERT_TRUE(Until([&] { return !voices.ConferenceID.empty(); }));
-    Raise(E::QJCHAT_OPEN_VOIP);
+    Raise(Event::QJCHAT_OPEN_VOIP);
     ASSERT_TRUE(Until([&] { return voices.IsInConference(); }));
     server.Do([](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
@@ -189,7 +189,7 @@ TEST_F(VoiceRoomsThreadsTest, AMissingVoiceEngineIsReported) {
     Start();
     Login();
     EnterRoom("r1");
-    Raise(E::QJCHAT_OPEN_VOIP);
+    Raise(Event::QJCHAT_OPEN_VOIP);
     EXPECT_EQ(hint, "VoipSDK.InitFail");
     EXPECT_FALSE(QJChatManager::Instance().IsVoipOpened);
 }

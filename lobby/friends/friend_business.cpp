@@ -22,7 +22,7 @@
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 
 FriendModel& LobbyFriendModel() { return *LobbyFriendDataMgr::Instance().friendModel; }
 
@@ -31,26 +31,26 @@ void Announce(const char* key, const std::string& name) { Window::Hint(LocalText
 
 void FriendBusiness::OnStart() {
     using This = FriendBusiness;
-    Listen<&This::OnAllFriends>(E::FRIEND_RESPONSE_ALLDATA);
-    Listen<&This::OnRefreshList>(E::FRIEND_REFRESH_LISTDATA);
-    Listen<&This::OnRequestAllState>(E::FRIEND_REQUEST_ALLSTATE);
-    Listen<&This::OnFriendRefresh>(E::FRIEND_REFRESH);
-    Listen<&This::RefreshBannedBtn>(E::DELETE_BANNED_BANWAR);
-    Listen<&This::OnChat>(E::FRIEND_CHATPRIVATE);
-    Listen<&This::OnUnreadNumber>(E::LOBBY_LobbyFriendPanel_RefreshUnreadNumber);
-    Listen<&This::OnRead>(E::CHAT_READ_MESSAGE);
-    Listen<&This::OnSelected>(E::LOBBY_Friend_OnSelected);
-    Listen<&This::OnRefresh>(E::FRIEND_ClearCurrentFriendUnreadNum);
-    Listen<&This::OnFriendDeleted>(E::FRIEND_DEL_REFRESH_DATA);
-    Listen<&This::OnFriendOnline>(E::FRIEND_ONLINE);
-    Listen<&This::OnFriendAdded>(E::FRIEND_ADD_SUCCESS);
-    Listen<&This::OnFriendRefused>(E::FRIEND_REFUSED_MAKE_FRIEND);
-    Listen<&This::OnOfflineReply>(E::OFFLINE_FRIEND_ME_DATA);
-    Listen<&This::FriendPanelOnStart>(E::LOBBY_FriendPanel_OnStart);
-    Listen<&This::OnFriendFuzzySearchUsers>(E::FRIEND_FUZZY_SEARCH_USERS);
-    Listen<&This::OnObserve>(E::LOBBY_ObserveUserInfo);
-    Listen<&This::OnObserved>(E::LOBBY_USER_SEARCH_DONE);
-    Listen<&This::OnNearby>(E::LOBBY_CREATE_NEARBY_FRIEND);
+    Listen<&This::OnAllFriends>(Event::FRIEND_RESPONSE_ALLDATA);
+    Listen<&This::OnRefreshList>(Event::FRIEND_REFRESH_LISTDATA);
+    Listen<&This::OnRequestAllState>(Event::FRIEND_REQUEST_ALLSTATE);
+    Listen<&This::OnFriendRefresh>(Event::FRIEND_REFRESH);
+    Listen<&This::RefreshBannedBtn>(Event::DELETE_BANNED_BANWAR);
+    Listen<&This::OnChat>(Event::FRIEND_CHATPRIVATE);
+    Listen<&This::OnUnreadNumber>(Event::LOBBY_LobbyFriendPanel_RefreshUnreadNumber);
+    Listen<&This::OnRead>(Event::CHAT_READ_MESSAGE);
+    Listen<&This::OnSelected>(Event::LOBBY_Friend_OnSelected);
+    Listen<&This::OnRefresh>(Event::FRIEND_ClearCurrentFriendUnreadNum);
+    Listen<&This::OnFriendDeleted>(Event::FRIEND_DEL_REFRESH_DATA);
+    Listen<&This::OnFriendOnline>(Event::FRIEND_ONLINE);
+    Listen<&This::OnFriendAdded>(Event::FRIEND_ADD_SUCCESS);
+    Listen<&This::OnFriendRefused>(Event::FRIEND_REFUSED_MAKE_FRIEND);
+    Listen<&This::OnOfflineReply>(Event::OFFLINE_FRIEND_ME_DATA);
+    Listen<&This::FriendPanelOnStart>(Event::LOBBY_FriendPanel_OnStart);
+    Listen<&This::OnFriendFuzzySearchUsers>(Event::FRIEND_FUZZY_SEARCH_USERS);
+    Listen<&This::OnObserve>(Event::LOBBY_ObserveUserInfo);
+    Listen<&This::OnObserved>(Event::LOBBY_USER_SEARCH_DONE);
+    Listen<&This::OnNearby>(Event::LOBBY_CREATE_NEARBY_FRIEND);
     OnOfflineReply();   // replies that arrived during a battle
 }
 
@@ -62,12 +62,12 @@ void FriendBusiness::OnUpdate(float) {
 
 // ---- The friends
 
-void FriendBusiness::OnAllFriends() { Raise(E::FRIEND_REFRESH_LISTDATA); }
+void FriendBusiness::OnAllFriends() { Raise(Event::FRIEND_REFRESH_LISTDATA); }
 
 void FriendBusiness::OnRefreshList() {
     SummonerMgr::Instance().RefreshFriendListData();
     LobbyFriendModel().OnRefresh();
-    Raise(E::FRIEND_REFRESH_LISTVIEW);
+    Raise(Event::FRIEND_REFRESH_LISTVIEW);
 }
 
 void FriendBusiness::OnRequestAllState(bool waitResponse) {
@@ -120,7 +120,7 @@ void FriendBusiness::OnChat(const EventArg& message) {
     if (const auto* const chat = message.As<ChatData>()) {
         const Ref<GameUI::UIScroll> scroll = LobbyFriendModel().chatScroll.get();
         if (chat->uid == LobbyFriendModel().CurSelectUid.Value() && scroll && scroll->IsScrollBottom)
-            Raise(E::FRIEND_ClearCurrentFriendUnreadNum, chat->uid);   // the player has seen it
+            Raise(Event::FRIEND_ClearCurrentFriendUnreadNum, chat->uid);   // the player has seen it
         refresh_ = true;
     }
     OnRefresh();
@@ -146,15 +146,15 @@ void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersRespon
     candidates.searchIsDone = answer.Users.empty();
     if (answer.Users.empty() && candidates.isSearchFriend == 1) {
         Window::Hint("Friend.notExist");
-        Raise(E::CLEAR_SEARCH_FRIEND_VIEW);
+        Raise(Event::CLEAR_SEARCH_FRIEND_VIEW);
     }
     candidates.AddSearchFriendItemData(answer.Users);
-    Raise(E::FRIEND_SEARCH_USERS);
+    Raise(Event::FRIEND_SEARCH_USERS);
 }
 
 void FriendBusiness::OnNearby(const GetNearbyPeopleResponse& answer) {
     NearbyFriendDataMgr::Instance().CopyFrom(answer);
-    Raise(E::LOBBY_REFRESH_NEARBY_FRIEND);
+    Raise(Event::LOBBY_REFRESH_NEARBY_FRIEND);
 }
 
 void FriendBusiness::OnObserve(const std::string& uid) {
@@ -165,6 +165,6 @@ void FriendBusiness::OnObserve(const std::string& uid) {
 void FriendBusiness::OnObserved(UserBaseInfoData& profile) {
     if (observeUid_.empty()) return;
     ObserveUserInfoMgr::Instance().showType = ShowUserInfoType::Other;
-    Raise(E::LOBBY_ObserveShowUserInfoPanel, &profile);
+    Raise(Event::LOBBY_ObserveShowUserInfoPanel, &profile);
     observeUid_.clear();
 }

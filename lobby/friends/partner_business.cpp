@@ -19,7 +19,7 @@
 #include "protocol/messages/voice_actors.h"
 
 namespace {
-namespace E = PartnerEventDefine;
+namespace Event = PartnerEventDefine;
 using GameUI::Window;
 
 bool ScreenIsShown() { return UIUniverseManager::Instance().IsShow("LobbyMainFriendPanel"); }
@@ -56,22 +56,22 @@ void PartnerBusiness::OnStart() {
     using This = PartnerBusiness;
     Listen<&This::OnNewMsgChatData>(LobbyEvent::FRIEND_CHATPRIVATE);
     Listen<&This::OnDeleteFriendSuccess>(LobbyEvent::FRIEND_DEL_REFRESH_DATA);
-    Listen<&This::UpdateGameFriendList>(E::SET_GAME_FRIEND_ORDER);
-    Listen<&This::OnSearchGameFriendList>(E::SEARCH_GAME_FRIEND_LIST);
-    Listen<&This::OnFollowFriendUIReq>(E::FOLLOW_FRIEND_UI_REQ);
-    Listen<&This::OnFollowCheckUIReq>(E::FOLLOW_CHECK_UI_REQ);
-    Listen<&This::OnRecommendVaUIReq>(E::RECOMMEND_VA_UI_REQ);
-    Listen<&This::OnFuzzySearchVaUIReq>(E::FUZZY_SEARCH_VA_UI_REQ);
-    Listen<&This::OnPreciseFindVaUIReq>(E::PRECISE_FIND_VA_UI_REQ);
-    Listen<&This::OnFocusVaUIReq>(E::FOCUS_VA_UI_REQ);
-    Listen<&This::OnSwitchToMineFocusUIReq>(E::SWITCH_TO_MINE_FOCUS_UI_REQ);
-    Listen<&This::OnSwitchToWorldUIReq>(E::SWITCH_TO_WORLD_UI_REQ);
-    Listen<&This::OnFocusPersonUIReq>(E::FOCUS_PERSON_UI_REQ);
-    Listen<&This::OnFocusVaDataClear>(E::FOCUS_VA_DATA_CLEAR);
-    Listen<&PartnerBusiness::OnFollowFriendAction>(E::FOLLOW_FRIEND_ACTION);
-    Listen<&PartnerBusiness::OnSearchVaMsg>(E::SEARCH_VA_MSG);
-    Listen<&PartnerBusiness::OnFocusVaRankMsg>(E::FOCUS_VA_RANK_MSG);
-    Listen<&PartnerBusiness::OnFocusVaAction>(E::FOCUS_VA_ACTION);
+    Listen<&This::UpdateGameFriendList>(Event::SET_GAME_FRIEND_ORDER);
+    Listen<&This::OnSearchGameFriendList>(Event::SEARCH_GAME_FRIEND_LIST);
+    Listen<&This::OnFollowFriendUIReq>(Event::FOLLOW_FRIEND_UI_REQ);
+    Listen<&This::OnFollowCheckUIReq>(Event::FOLLOW_CHECK_UI_REQ);
+    Listen<&This::OnRecommendVaUIReq>(Event::RECOMMEND_VA_UI_REQ);
+    Listen<&This::OnFuzzySearchVaUIReq>(Event::FUZZY_SEARCH_VA_UI_REQ);
+    Listen<&This::OnPreciseFindVaUIReq>(Event::PRECISE_FIND_VA_UI_REQ);
+    Listen<&This::OnFocusVaUIReq>(Event::FOCUS_VA_UI_REQ);
+    Listen<&This::OnSwitchToMineFocusUIReq>(Event::SWITCH_TO_MINE_FOCUS_UI_REQ);
+    Listen<&This::OnSwitchToWorldUIReq>(Event::SWITCH_TO_WORLD_UI_REQ);
+    Listen<&This::OnFocusPersonUIReq>(Event::FOCUS_PERSON_UI_REQ);
+    Listen<&This::OnFocusVaDataClear>(Event::FOCUS_VA_DATA_CLEAR);
+    Listen<&PartnerBusiness::OnFollowFriendAction>(Event::FOLLOW_FRIEND_ACTION);
+    Listen<&PartnerBusiness::OnSearchVaMsg>(Event::SEARCH_VA_MSG);
+    Listen<&PartnerBusiness::OnFocusVaRankMsg>(Event::FOCUS_VA_RANK_MSG);
+    Listen<&PartnerBusiness::OnFocusVaAction>(Event::FOCUS_VA_ACTION);
     LobbyFriendDataMgr::Instance().friendModel->Refresh.AddListener(
         whileRunning.bind<&This::OnRefreshOrderList>(this));
 }
@@ -93,7 +93,7 @@ void PartnerBusiness::UpdateGameFriendList() {
     if (followCheck_)
         KeepMatching(friends, [](const Summoner& player) { return player.SummonerInfo->Follow; });
     SortByKey(friends);
-    Raise(E::REFRESH_GAME_FRIEND_LIST_VIEW);
+    Raise(Event::REFRESH_GAME_FRIEND_LIST_VIEW);
 }
 
 void PartnerBusiness::OnNewMsgChatData(const EventArg& message) {
@@ -174,7 +174,7 @@ void PartnerBusiness::UpdateFocusPersonList() {
         partner.Sort = place + (isOffline ? player->SummonerInfo->LastLogout : Clocks::Lobby().Now());
     }
     SortByKey(followed);
-    Raise(E::REFRESH_FOCUS_PERSON_LIST_VIEW);
+    Raise(Event::REFRESH_FOCUS_PERSON_LIST_VIEW);
 }
 
 void PartnerBusiness::OnFocusVaUIReq(const std::string& uid) {
@@ -210,7 +210,7 @@ void PartnerBusiness::OnSearchVaMsg(SearchVaArgs& found) {
     GameMsg::FuzzySearchVaRequest request;   // tells whether it is a new search or more results
     if (found.Type != SearchVaArgs::Fuzzy || (AnsweredRequest(request) && request.FirstSearch)) list.clear();
     list.insert(list.end(), found.UidList.begin(), found.UidList.end());
-    Raise(E::SEARCH_VA_REFRESH_VIEW, found);
+    Raise(Event::SEARCH_VA_REFRESH_VIEW, found);
 }
 
 // ---- Rankings by fans
@@ -239,7 +239,7 @@ void PartnerBusiness::UpdateRankList(FocusVaReqArgs& ranking) {
             FriendRequests::QueryWorldByFans(true);
         if (isWorldwide) partners.WorldRankList = ranking.focusLs;
     }
-    Raise(E::FOCUS_VA_RANK_REFRESH_VIEW, ranking);
+    Raise(Event::FOCUS_VA_RANK_REFRESH_VIEW, ranking);
 }
 
 void PartnerBusiness::OnFocusVaDataClear() {

@@ -55,7 +55,6 @@ void OnKickOutSelf(Room&, RoomBeKickOutArgs& args) {
 
 void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
     constexpr int faultCode = FatalDefine::RoomBaseControllerNullException;
-    namespace Summoners = SummonerEventDefine;
     const SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
     const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
     const auto set = [&](EventWith<SummonerConfirmArgs, Summoner> event, SummonerConfirmArgs change) {
@@ -64,11 +63,11 @@ void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
         GameLogging::Fatal(faultCode, "Ignoring a choice for a seat that {0}",
                            seat ? "is empty" : "doesn't exist");
     };
-    set(Summoners::SUMMONER_LEVEL, {args.level});
-    set(Summoners::SUMMONER_NAME, {0, args.name});
-    set(Summoners::SUMMONER_VIPLEV, {args.vipLevel});
-    set(Summoners::SUMMONER_LOOKFACE, {args.lookFace});
-    set(Summoners::SUMMONER_HEADFRAME, {args.headBox});
+    set(SummonerEventDefine::SUMMONER_LEVEL, {args.level});
+    set(SummonerEventDefine::SUMMONER_NAME, {0, args.name});
+    set(SummonerEventDefine::SUMMONER_VIPLEV, {args.vipLevel});
+    set(SummonerEventDefine::SUMMONER_LOOKFACE, {args.lookFace});
+    set(SummonerEventDefine::SUMMONER_HEADFRAME, {args.headBox});
 }
 
 void OnPermissionAnswer(Room& room, const RoomInvitePermissionsArgs& args) {

@@ -15,14 +15,14 @@
 
 namespace {
 using namespace GameMsg;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
 
 void OnShot(StartDrawForteShotResponse& answer) {
     if (answer.Code)
         ShopBusiness::ExplainRefusal(answer.Code);
     else
-        Raise(E::LOBBY_POWERFULSHOOTER_STARTDRAW, &answer);
+        Raise(Event::LOBBY_POWERFULSHOOTER_STARTDRAW, &answer);
 }
 
 void OnBoard(const QueryRichManInfoResponse& answer) {
@@ -31,53 +31,53 @@ void OnBoard(const QueryRichManInfoResponse& answer) {
         Board().SetDynamicData(answer.RichMan);
     else
         Board().ResetDynamicData();
-    Raise(E::LOBBY_RICHBOSS_ACTIVE, answer.HasRichMan);
+    Raise(Event::LOBBY_RICHBOSS_ACTIVE, answer.HasRichMan);
 }
 
 void OnTaskReward(const RewardRichManTaskResponse& answer) {
-    if (!Refused(answer.Code)) Raise(E::LOBBY_TASKREWARD_SUCCESS, answer.RewardDiceNum);
+    if (!Refused(answer.Code)) Raise(Event::LOBBY_TASKREWARD_SUCCESS, answer.RewardDiceNum);
 }
 
 void OnBought(const BuyRichManDiceResponse& answer) {
     if (answer.Code)
         ShopBusiness::ExplainRefusal(answer.Code);
     else
-        Raise(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
+        Raise(Event::LOBBY_RICHBOSS_BUYDICESUCCESS);
 }
 
 void OnExchanged(ExchangeRichManItemResponse& answer) {
-    if (!Refused(answer.Code)) Raise(E::LOBBY_EXCHANGEREWARD, &answer);
+    if (!Refused(answer.Code)) Raise(Event::LOBBY_EXCHANGEREWARD, &answer);
 }
 
 void OnRoll(RollRichManResponse& answer) {
     if (Refused(answer.Code)) return;
     Board().SetRollRoundData(answer);
-    Raise(E::LOBBY_RICHBOSS_PLAYROUND, &answer);
+    Raise(Event::LOBBY_RICHBOSS_PLAYROUND, &answer);
 }
 
 void OnTasks(const PushRichManTaskUpsert& push) {
     Board().UpdateRichBossTask(push);
-    Raise(E::LOBBY_RICHBOSS_TASK_UPSERT);
+    Raise(Event::LOBBY_RICHBOSS_TASK_UPSERT);
 }
 
 void OnDice(const PushRichManDiceUpdate& push) {
     Board().UpdateDice(push);
-    if (push.HasDiceNum) Raise(E::LOBBY_RICHBOSS_DICENUM_UPDATE);
-    if (push.HasDiceDayBuyNum) Raise(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
+    if (push.HasDiceNum) Raise(Event::LOBBY_RICHBOSS_DICENUM_UPDATE);
+    if (push.HasDiceDayBuyNum) Raise(Event::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
 }
 
 void OnCollected(const PushRichManItemUpdte& push) { Board().UpdateCollectItem(push); }
 
 void OnNewDay(const PushRichManDailyReset& push) {
     Board().ResetDay(push);
-    Raise(E::LOBBY_RICHBOSS_TASKRESET);
-    Raise(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
+    Raise(Event::LOBBY_RICHBOSS_TASKRESET);
+    Raise(Event::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
 }
 
 constexpr Receiver receivers[] = {
-    Receive<QueryForteShotInfoResponse>().Tip().RaiseMessage(E::LOBBY_POWERFULSHOOTER_INFO),
-    Receive<PushForteShotReset>().RaiseMessage(E::LOBBY_POWERFULSHOOTER_INFO),
-    Receive<QueryForteShotRankListResponse>().Tip().RaiseMessage(E::LOBBY_POWERFULSHOOTER_RANKLIST),
+    Receive<QueryForteShotInfoResponse>().Tip().RaiseMessage(Event::LOBBY_POWERFULSHOOTER_INFO),
+    Receive<PushForteShotReset>().RaiseMessage(Event::LOBBY_POWERFULSHOOTER_INFO),
+    Receive<QueryForteShotRankListResponse>().Tip().RaiseMessage(Event::LOBBY_POWERFULSHOOTER_RANKLIST),
     Receive<StartDrawForteShotResponse>().Call<OnShot>(),
     Receive<QueryRichManInfoResponse>().Call<OnBoard>(),
     Receive<RewardRichManTaskResponse>().Call<OnTaskReward>(),

@@ -17,7 +17,7 @@
 #include "net/ask_lobby.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 static constexpr int activity = 300001;   // id in the tables
 static RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
 
@@ -63,13 +63,13 @@ void LobbyRichBossPanel::UIChessCell::OnRefresh() {
 void LobbyRichBossPanel::OnInit(UIPanel&) { diceColor_ = haveDiceNumText->color(); }
 
 void LobbyRichBossPanel::OnShow() {
-    Listen<&This::ShowTasks>(E::LOBBY_RICHBOSS_TASK_UPSERT);
-    Listen<&This::ShowTasks>(E::LOBBY_RICHBOSS_TASKRESET);
-    Listen<&This::ShowDice>(E::LOBBY_RICHBOSS_DICENUM_UPDATE);
-    Listen<&This::ShowBuying>(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
-    Listen<&This::OnRoll>(E::LOBBY_RICHBOSS_PLAYROUND);
-    Listen<&This::OnCollected>(E::LOBBY_EXCHANGEREWARD);
-    Listen<&This::OnBoard>(E::LOBBY_RICHBOSS_ACTIVE);
+    Listen<&This::ShowTasks>(Event::LOBBY_RICHBOSS_TASK_UPSERT);
+    Listen<&This::ShowTasks>(Event::LOBBY_RICHBOSS_TASKRESET);
+    Listen<&This::ShowDice>(Event::LOBBY_RICHBOSS_DICENUM_UPDATE);
+    Listen<&This::ShowBuying>(Event::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
+    Listen<&This::OnRoll>(Event::LOBBY_RICHBOSS_PLAYROUND);
+    Listen<&This::OnCollected>(Event::LOBBY_EXCHANGEREWARD);
+    Listen<&This::OnBoard>(Event::LOBBY_RICHBOSS_ACTIVE);
     const RichBossActive* const texts = RichBossActiveData::Instance().GetActive(activity);
     if (!texts) return GameLogging::Error("The dice board has no texts for activity {0}", activity);
     DirectReward();
@@ -357,8 +357,8 @@ void LobbyRichBossBuyDicePanel::OnTyped(const std::string& text) {
 }
 
 void LobbyRichBossBuyDicePanel::OnShow() {
-    Listen<&LobbyRichBossBuyDicePanel::OnBought>(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
-    Listen<&LobbyRichBossBuyDicePanel::ShowLimit>(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
+    Listen<&LobbyRichBossBuyDicePanel::OnBought>(Event::LOBBY_RICHBOSS_BUYDICESUCCESS);
+    Listen<&LobbyRichBossBuyDicePanel::ShowLimit>(Event::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
     const RichBossEvent* const start = Board().GetDefaultEvent();
     const PropItemData* const die =
         start ? PropItemDataMgr::Instance().GetPropItemById(start->prop) : nullptr;
@@ -406,9 +406,9 @@ void LobbyRichBossBuyDicePanel::OnBought() {
 // ---- Tasks
 
 void LobbyRichBossTaskPanel::OnShow() {
-    Listen<&LobbyRichBossTaskPanel::Refresh>(E::LOBBY_RICHBOSS_TASK_UPSERT);
-    Listen<&LobbyRichBossTaskPanel::Refresh>(E::LOBBY_RICHBOSS_TASKRESET);
-    Listen<&LobbyRichBossTaskPanel::OnReward>(E::LOBBY_TASKREWARD_SUCCESS);
+    Listen<&LobbyRichBossTaskPanel::Refresh>(Event::LOBBY_RICHBOSS_TASK_UPSERT);
+    Listen<&LobbyRichBossTaskPanel::Refresh>(Event::LOBBY_RICHBOSS_TASKRESET);
+    Listen<&LobbyRichBossTaskPanel::OnReward>(Event::LOBBY_TASKREWARD_SUCCESS);
     Refresh();
 }
 

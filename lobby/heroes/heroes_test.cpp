@@ -35,7 +35,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-namespace Id = LobbyEvent;
+namespace Event = LobbyEvent;
 constexpr int teamState = BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE;
 
 std::string Describe(const HeroRecomHeroUpdateArgs& args) {
@@ -129,25 +129,25 @@ TEST_F(HeroesTest, FollowMessagesFromTheLobby) {
     } cases[] = {
         {"HeroQueryHeroesResponse", R"({"code":7})", "!7 "},
         {"HeroQueryHeroesResponse", R"({"code":0,"heroes":[]})",
-         Words(Id::LOBBY_QUERY_HEROS_RESPONSE, teamState)},
-        {"HeroQuerySkinsResponse", R"({"code":0,"skins":[]})", Words(Id::REFRESH_ALL_HERO_VIEW)},
-        {"HeroQueryExtensionsResponse", R"({"code":0})", Words(Id::HERO_PROFICIENCY_UPDATE)},
+         Words(Event::LOBBY_QUERY_HEROS_RESPONSE, teamState)},
+        {"HeroQuerySkinsResponse", R"({"code":0,"skins":[]})", Words(Event::REFRESH_ALL_HERO_VIEW)},
+        {"HeroQueryExtensionsResponse", R"({"code":0})", Words(Event::HERO_PROFICIENCY_UPDATE)},
         {"HeroQueryLimitedFreeHeroListResponse", R"({"code":0,"dayReqLevel":3})",
-         Words(Id::REFRESH_ALL_HERO_VIEW)},
-        {"PushWeekFreeHeroUpdate", "{}", Words(Id::REFRESH_ALL_HERO_VIEW)},
+         Words(Event::REFRESH_ALL_HERO_VIEW)},
+        {"PushWeekFreeHeroUpdate", "{}", Words(Event::REFRESH_ALL_HERO_VIEW)},
         {"HeroPutOnHeroSkinResponse", R"({"code":7})", "!7 "},
         {"HeroChangeSelectDataResponse", R"({"code":7})", ""},
         {"PushHeroUpsert", R"({"id":1002,"expireTime":0,"created":1})", Words("100257=1002", teamState)},
         {"PushSkinUpsert", R"({"id":100200,"expireTime":0})", "100258=100200 "},
         {"PushSkinUpsert", R"({"id":100201,"expireTime":0})", "100258=100201 "},
-        {"PushHeroMasteryUpsert", R"({"heroId":1002,"mastery":40})", Words(Id::HERO_MASTERY_DATA)},
+        {"PushHeroMasteryUpsert", R"({"heroId":1002,"mastery":40})", Words(Event::HERO_MASTERY_DATA)},
         {"PushHeroSelectDataUpdate", R"({"heroId":1002})", ""},
         {"PushHeroSelectDataUpdate", R"({"heroId":1002,"skinId":100201,"equipPageIds":[3,1]})",
          "136003=1002/1:3 136003=1002/2:1 100257=1002 "},
         {"PushHeroSelectDataUpdate", R"({"heroId":1002,"skinId":100101})", ""},
-        {"PushskinDelete", R"({"id":100201})", Words("100257=1002", Id::DELETE_SKIN)},
-        {"PushskinDelete", R"({"id":99999})", Words(Id::DELETE_SKIN)},
-        {"PushHeroDelete", R"({"id":1002})", Words(Id::DELETE_HERO, "100257=1002", teamState)},
+        {"PushskinDelete", R"({"id":100201})", Words("100257=1002", Event::DELETE_SKIN)},
+        {"PushskinDelete", R"({"id":99999})", Words(Event::DELETE_SKIN)},
+        {"PushHeroDelete", R"({"id":1002})", Words(Event::DELETE_HERO, "100257=1002", teamState)},
         {"PushHeroDelete", R"({"id":9})", Words(teamState)},
 
         {"HeroQuerySelectDataResponse", R"({"code":5})", ""},
@@ -193,19 +193,19 @@ TEST_F(HeroesTest, CanBeOwnedPermanentlyOrTemporarily) {
 }
 
 TEST_F(HeroesTest, AreLoadedFromTheDevServer) {
-    using Proto = GameMsg::ELobbyMsgProto;
+    using Id = GameMsg::ELobbyMsgProto;
     DevServer::World server{{}};
     DevServer::Connection player{server, DevServer::Connection::Port::Lobby};
     server.accounts.Register("Ann", "secret");
     player.role = server.accounts.RoleOf("Ann");
     server.database.Do("UPDATE roles SET name = 'Ann'");
-    player.Answer(Proto::HeroPutOnHeroSkin, R"({"heroId":1002,"skinId":100201})");
+    player.Answer(Id::HeroPutOnHeroSkin, R"({"heroId":1002,"skinId":100201})");
     for (const auto& [id, answer] :
-         {std::pair(Proto::HeroQueryHeroes, "HeroQueryHeroesResponse"),
-          {Proto::HeroQuerySkins, "HeroQuerySkinsResponse"},
-          {Proto::HeroQueryExtensions, "HeroQueryExtensionsResponse"},
-          {Proto::HeroQuerySelectData, "HeroQuerySelectDataResponse"},
-          {Proto::HeroQueryLimitedFreeHeroList, "HeroQueryLimitedFreeHeroListResponse"}})
+         {std::pair(Id::HeroQueryHeroes, "HeroQueryHeroesResponse"),
+          {Id::HeroQuerySkins, "HeroQuerySkinsResponse"},
+          {Id::HeroQueryExtensions, "HeroQueryExtensionsResponse"},
+          {Id::HeroQuerySelectData, "HeroQuerySelectDataResponse"},
+          {Id::HeroQueryLimitedFreeHeroList, "HeroQueryLimitedFreeHeroListResponse"}})
         ReactionTo(answer, player.Answer(id, "{}"));
     EXPECT_EQ(heroes.OwnHeroCount(), 4);
     EXPECT_EQ(heroes.OwnSkinCount(), 4);
@@ -335,7 +335,7 @@ TEST_F(HeroesTest, UseLampsThePlayerOwns) {
     GameMsg::Receivers::Clear();
     RegisterLogin();
     EyeSkinDataMgr& eyes = EyeSkinDataMgr::Instance();
-    const std::string bought = Words(Id::LOBBY_BUY_EYE_SKIN);
+    const std::string bought = Words(Event::LOBBY_BUY_EYE_SKIN);
     const int now = 1'700'000'000;
     GameApp::LobbyTime().Calibration(std::int64_t(now) * 1000);
     EXPECT_EQ(ReactionTo("EyeQuerySkinResponse",
@@ -427,7 +427,7 @@ TEST_F(HeroesTest, GiftsToFriendsNameTheRecipients) {
         uids.emplace_back(name);
     }
     SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType::Hero, 1003, uids);
-    const std::string closes = std::to_string(int(Id::CLOSE_LOBBYGIVEPANEL)) + ' ';
+    const std::string closes = std::to_string(int(Event::CLOSE_LOBBYGIVEPANEL)) + ' ';
     EXPECT_EQ(TakeWords(), "You gave Odda to Ann, Bob, Cid and others (4 friends). " + closes);
     uids.resize(2);
     uids.emplace_back("nobody");

@@ -13,7 +13,7 @@
 
 using namespace GameMsg;
 using GameUI::Window;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 
 namespace {
 LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
@@ -22,9 +22,9 @@ constexpr int joinInvitationType = 1;   // others: to support the founding
 void RefreshMembers() {
     Legion().OnMembersChanged();
     Legion().RefreshRedImageTag();
-    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
-    Raise(E::LEGION_MEMBER_STATE_UPDATE);
-    Raise(E::FRIEND_REFRESH);
+    Raise(Event::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Raise(Event::LEGION_MEMBER_STATE_UPDATE);
+    Raise(Event::FRIEND_REFRESH);
 }
 
 // They stand above the legion's pages, which are replaced by the list of legions.
@@ -44,20 +44,20 @@ void SetJob(const std::string& uid, int title) {
 }   // namespace
 
 void LegionBusiness::OnStart() {
-    Listen<&This::OnLegionUpdateData>(E::LEGION_UPDATE_DATA);
-    Listen<&This::OnLegionMemberUpdate>(E::LEGION_MEMBER_UPDATE);
-    Listen<&This::OnLegionMemberDel>(E::LEGION_MEMBER_DEL);
-    Listen<&This::OnLegionMemberAdd>(E::LEGION_MEMBER_ADD);
-    Listen<&This::OnMyApplyListCallBack>(E::LEGION_MYAPPLY_CALLBACK);
-    Listen<&This::OnResetMemberListSortType>(E::LEGION_MEMBER_RESET_SORTTYPE);
-    Listen<&This::OnLegionMemberPartInfo>(E::LEGION_MEMBER_PARTINFO);
-    Listen<&This::OnLegionPrepareErrorRefreshList>(E::LEGION_PREPARE_ERROR_REFRESH_LIST);
-    Listen<&This::ShowLegionInviteAddPanel>(E::LEGION_PUSH_INVITE_ADD);
-    Listen<&This::ShowLegionInviteRefuse>(E::LEGION_PUSH_INVITE_REFUSE);
-    Listen<&This::InviteFriend>(E::LEGION_INVATE_FRIEND_CLICK);
-    Listen<&This::OnDisAppointCallBack>(E::LEGION_DISAPPOINT_CALLBACK);
-    Listen<&This::OnLegionUserRoleInfoDetailCallback>(E::LEGION_GET_ROLE_INFO_DETAIL);
-    Listen<&This::OnReconnect>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    Listen<&This::OnLegionUpdateData>(Event::LEGION_UPDATE_DATA);
+    Listen<&This::OnLegionMemberUpdate>(Event::LEGION_MEMBER_UPDATE);
+    Listen<&This::OnLegionMemberDel>(Event::LEGION_MEMBER_DEL);
+    Listen<&This::OnLegionMemberAdd>(Event::LEGION_MEMBER_ADD);
+    Listen<&This::OnMyApplyListCallBack>(Event::LEGION_MYAPPLY_CALLBACK);
+    Listen<&This::OnResetMemberListSortType>(Event::LEGION_MEMBER_RESET_SORTTYPE);
+    Listen<&This::OnLegionMemberPartInfo>(Event::LEGION_MEMBER_PARTINFO);
+    Listen<&This::OnLegionPrepareErrorRefreshList>(Event::LEGION_PREPARE_ERROR_REFRESH_LIST);
+    Listen<&This::ShowLegionInviteAddPanel>(Event::LEGION_PUSH_INVITE_ADD);
+    Listen<&This::ShowLegionInviteRefuse>(Event::LEGION_PUSH_INVITE_REFUSE);
+    Listen<&This::InviteFriend>(Event::LEGION_INVATE_FRIEND_CLICK);
+    Listen<&This::OnDisAppointCallBack>(Event::LEGION_DISAPPOINT_CALLBACK);
+    Listen<&This::OnLegionUserRoleInfoDetailCallback>(Event::LEGION_GET_ROLE_INFO_DETAIL);
+    Listen<&This::OnReconnect>(Event::LOBBY_LOGIN_Reconnect);
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserStateChange>(this));
 }
 
@@ -86,12 +86,12 @@ void LegionBusiness::OnLegionUpdateData(const PushLegionUpdate& push) {
         Legion().ApplyNew.SetValue(push.ApplyNew);
         if (push.ApplyNew < 1) {
             Legion().lstLegionRequireListItemData.clear();
-            Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
+            Raise(Event::LEGION_LIST_APPLICANT_REFRESH_LIST);
         }
-        if (changed) Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
+        if (changed) Raise(Event::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     }
     Legion().RefreshRedImageTag();
-    if (!legion.LegionId.empty()) Raise(E::LEGION_UPDATE_VIEW);
+    if (!legion.LegionId.empty()) Raise(Event::LEGION_UPDATE_VIEW);
 }
 
 void LegionBusiness::OnType(LegionType type) {
@@ -113,8 +113,8 @@ void LegionBusiness::OnType(LegionType type) {
     legion.IsBeingResponse = type == LegionType::Founding;
     Legion().IsInLegion = type != LegionType::None;
     if (changed && type == LegionType::Formed) LegionRequests::QueryMyLegion();
-    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, type == LegionType::Founding ? 1 : 0);
-    Raise(E::LEGION_MEMBER_STATE_UPDATE);
+    Raise(Event::LEGION_REBUILD_LEGION_PANEL_VIEW, type == LegionType::Founding ? 1 : 0);
+    Raise(Event::LEGION_MEMBER_STATE_UPDATE);
 }
 
 void LegionBusiness::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
@@ -168,8 +168,8 @@ void LegionBusiness::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoRespo
         if (entry.HasLastWeekActiveness) member.lastWeekActiveness = entry.LastWeekActiveness;
     }
     Legion().OnMembersChanged();
-    Raise(E::LEGION_MEMBER_PART_INFO_UPDATE);
-    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Raise(Event::LEGION_MEMBER_PART_INFO_UPDATE);
+    Raise(Event::LEGION_LIST_MEMBERS_REFRESH_LIST);
 }
 
 void LegionBusiness::OnDisAppointCallBack(const LegionRelinguishViceCommanderResponse& answer) {

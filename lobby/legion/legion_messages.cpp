@@ -24,7 +24,7 @@
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using Id = ELobbyMsgProto;
 
 enum Tab { First, Founding };   // tabs of the legion's screen
@@ -56,18 +56,18 @@ void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
         Legion().Leave();
     if (const auto callback = std::exchange(Legion().fnLegionInfoCallback, nullptr)) callback();
     if (wasIn || !isIn)
-        Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+        Raise(Event::LEGION_INFOPANEL_REFRESH_INFO);
     else
-        Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(MyLegion().IsBeingResponse ? Founding : First));
-    Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
-    if (isIn) Raise(E::LEGION_UPDATE_VIEW);   // also after a lost connection, and on a new day
+        Raise(Event::LEGION_REBUILD_LEGION_PANEL_VIEW, int(MyLegion().IsBeingResponse ? Founding : First));
+    Raise(Event::LEGION_DAILY_SIGNIN_REFRESH);
+    if (isIn) Raise(Event::LEGION_UPDATE_VIEW);   // also after a lost connection, and on a new day
     if (isIn && Legion().lstLegionMemberListItemData.empty())
         LegionRequests::Tell(LegionQueryLegionMembersRequest());
 }
 
 void OnLeft() {
     Legion().Leave();
-    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
+    Raise(Event::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
 }
 
 void OnQuit(const LegionQuitLegionResponse&) { OnLeft(); }
@@ -76,7 +76,7 @@ void OnQuitFounding(const LegionQuitLegionPrepareResponse&) { OnLeft(); }
 void OnMembership(const PushLegionUserUpdate& push) {
     MemberInfoData& member = Legion().myMemberInfoData;
     const std::int64_t gain = push.ThisWeekActiveness - member.ThisWeekActiveness;
-    if (push.HasThisWeekActiveness && gain > 0) Raise(E::LEGION_INFOPANEL_REFRESH_INFO_GET_ACTIVE, gain);
+    if (push.HasThisWeekActiveness && gain > 0) Raise(Event::LEGION_INFOPANEL_REFRESH_INFO_GET_ACTIVE, gain);
     member.InitUserUpdate(push);
 }
 
@@ -90,12 +90,12 @@ template <class Request, class M> void OnList(LegionPages::Kind kind, const M& a
 }
 
 void OnFormed(const LegionQueryNormalLegionListResponse& answer) {
-    OnList<LegionQueryNormalLegionListRequest>(LegionPages::Formed, answer, E::LEGION_LIST_REFRESH_LIST);
+    OnList<LegionQueryNormalLegionListRequest>(LegionPages::Formed, answer, Event::LEGION_LIST_REFRESH_LIST);
 }
 
 void OnFounding(const LegionQueryPrepLegionListResponse& answer) {
     OnList<LegionQueryPrepLegionListRequest>(LegionPages::Founding, answer,
-                                             E::LEGION_LIST_PREPARE_REFRESH_LIST);
+                                             Event::LEGION_LIST_PREPARE_REFRESH_LIST);
 }
 
 void OnFound(const LegionSearchLegionsByNameResponse& answer) {
@@ -106,9 +106,9 @@ void OnFound(const LegionSearchLegionsByNameResponse& answer) {
     const LegionPages page{*request.Name, request.Offset};
     if (request.Type == LegionPages::Formed) {
         if (Legion().OnPage(LegionPages::Formed, page, answer.ListNormal, answer.Offset, hasMore))
-            Raise(E::LEGION_LIST_REFRESH_LIST_SEARCH);
+            Raise(Event::LEGION_LIST_REFRESH_LIST_SEARCH);
     } else if (Legion().OnPage(LegionPages::Founding, page, answer.ListPrep, answer.Offset, hasMore)) {
-        Raise(E::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
+        Raise(Event::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
     }
 }
 
@@ -119,20 +119,20 @@ void OnMyApplications(const LegionQueryApplyLegionListInfoResponse& answer) {
         Legion().lstLegionListItemData.emplace_back(legion, true);
         Legion().lstMyApplyLegionListItemData.push_back(*legion.Id);
     }
-    Raise(E::LEGION_MYAPPLY_CALLBACK);
+    Raise(Event::LEGION_MYAPPLY_CALLBACK);
 }
 
 void OnApplied(const LegionApplyLegionResponse& answer) {
     if (Failed(answer.Code)) {
-        if (answer.Code == AnswerCode::HasApplied) Raise(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
+        if (answer.Code == AnswerCode::HasApplied) Raise(Event::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
         return;
     }
     if (LegionApplyLegionRequest request; AnsweredRequest(request))
         Legion().SetApplied(*request.LegionId, true);
-    Raise(E::LEGION_LIST_REFRESH_JoinCallBack);
-    Raise(E::LEGION_LIST_REFRESH_INFO);
+    Raise(Event::LEGION_LIST_REFRESH_JoinCallBack);
+    Raise(Event::LEGION_LIST_REFRESH_INFO);
     if (answer.Enter == 1)
-        Raise(E::LEGION_JUMP_TO_LEGION_INFO);
+        Raise(Event::LEGION_JUMP_TO_LEGION_INFO);
     else
         Window::Hint("Lobby.Legion.ChatApply");
 }
@@ -141,8 +141,8 @@ void OnWithdrawn(const LegionClearMyApplyResponse&) {
     Window::Hint("Lobby.Legion.CancelApply");
     if (LegionClearMyApplyRequest request; AnsweredRequest(request))
         Legion().SetApplied(*request.LegionId, false);
-    Raise(E::LEGION_LIST_REFRESH_JoinCallBack);
-    Raise(E::LEGION_LIST_REFRESH_INFO);
+    Raise(Event::LEGION_LIST_REFRESH_JoinCallBack);
+    Raise(Event::LEGION_LIST_REFRESH_INFO);
 }
 
 void OnCreated(const LegionCreateLegionResponse& answer) {
@@ -150,28 +150,28 @@ void OnCreated(const LegionCreateLegionResponse& answer) {
     if (answer.HasLegionId) MyLegion().LegionId = *answer.LegionId;
     Legion().lstLegionMemberListItemData.clear();
     Legion().OnMembersChanged();
-    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(Founding));
+    Raise(Event::LEGION_REBUILD_LEGION_PANEL_VIEW, int(Founding));
 }
 
 void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
-    if (answer.Code == AnswerCode::NotBeingFounded) Raise(E::LEGION_PREPARE_ERROR_REFRESH_LIST, 0);
+    if (answer.Code == AnswerCode::NotBeingFounded) Raise(Event::LEGION_PREPARE_ERROR_REFRESH_LIST, 0);
     if (Failed(answer.Code) || MyLegion().Type == LegionType::Formed) return;
     Legion().IsInLegion = MyLegion().IsBeingResponse = true;
     MyLegion().LegionId = *answer.LegionId;
-    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
-    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
+    Raise(Event::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
+    Raise(Event::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
 }
 
 void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
     // With an id, the player has joined in spite of the code.
     if (Refused(answer.Code) && !answer.HasLegionId) return;
-    Raise(E::LOBBY_INVITATION_TAKEN);
+    Raise(Event::LOBBY_INVITATION_TAKEN);
     // Invited by a plain member, which only counts as an application.
     if (!answer.HasLegionId) return Window::Hint("Lobby.Legion.ChatApply");
     Legion().IsInLegion = true;
     MyLegion().LegionId = *answer.LegionId;
-    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
-    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
+    Raise(Event::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
+    Raise(Event::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
 }
 
 void OnInvited(const LegionInviteFriendResponse&) { Window::Hint("LobbyLegionMember.HasSendInvateFriend"); }
@@ -196,14 +196,14 @@ void OnMembers(const LegionQueryLegionMembersResponse& answer) {
         Legion().myMemberInfoData.TotalActiveness = member->totalActiveness;
     }
     Legion().OnMembersChanged();
-    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Raise(Event::LEGION_LIST_MEMBERS_REFRESH_LIST);
 }
 
 void OnTransferred(const LegionTransferPositionResponse&) {
     Legion().myMemberInfoData.LegionJob = LegionJobType::Member;
     Legion().RefreshRedImageTag();
     Window::Hint("LobbyLegionMember.TransferFinish");
-    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
+    Raise(Event::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
 }
 
 void OnAppointed(const LegionAssignViceCommanderResponse&) {
@@ -212,12 +212,12 @@ void OnAppointed(const LegionAssignViceCommanderResponse&) {
 
 void OnDismissed(LegionRelinguishViceCommanderResponse& answer) {
     Window::Hint("LobbyLegionMember.RelinguishViceFinish");
-    Raise(E::LEGION_DISAPPOINT_CALLBACK, &answer);
+    Raise(Event::LEGION_DISAPPOINT_CALLBACK, &answer);
 }
 
 void OnEvicted(const LegionEvictMemberResponse&) {
-    Raise(E::LEGION_OUTMEMBER_SEND_REASON_CALLBACK);
-    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Raise(Event::LEGION_OUTMEMBER_SEND_REASON_CALLBACK);
+    Raise(Event::LEGION_LIST_MEMBERS_REFRESH_LIST);
 }
 
 // ---- Managing it
@@ -233,13 +233,13 @@ void OnRequiredRank(const LegionChangeReqLadderLevelResponse& answer) {
     else if (AnsweredRequest(request))
         MyLegion().DonRank = request.NewLadderLevel;
     // After a refusal, too: the old rank still holds.
-    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
-    Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+    Raise(Event::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
+    Raise(Event::LEGION_INFOPANEL_REFRESH_INFO);
 }
 
 void OnUpgraded(const LegionUpgradeLegionResponse&) {
-    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
-    Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+    Raise(Event::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
+    Raise(Event::LEGION_INFOPANEL_REFRESH_INFO);
 }
 
 void OnSwitched(const LegionSetSwitchFlagResponse& answer) {
@@ -247,7 +247,7 @@ void OnSwitched(const LegionSetSwitchFlagResponse& answer) {
         Window::ShowErrorCodeTip(answer.Code);
     else
         MyLegion().SwitchFlag = answer.SwitchFlag;
-    Raise(E::LEGION_SWITCH_ANSWERED);
+    Raise(Event::LEGION_SWITCH_ANSWERED);
 }
 
 void OnApplicants(const LegionQueryApplicantListResponse& answer) {
@@ -272,24 +272,24 @@ void OnApplicants(const LegionQueryApplicantListResponse& answer) {
         LegionFace::Know(*applicant.RecId, applicant.HasRecSex, applicant.RecSex, applicant.HasRecAuth,
                          applicant.RecAuth);
     }
-    Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
+    Raise(Event::LEGION_LIST_APPLICANT_REFRESH_LIST);
 }
 
 void OnRefused(const LegionRefuseApplyResponse& answer) {
-    if (answer.Code == AnswerCode::NoSuchApplicant) Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
+    if (answer.Code == AnswerCode::NoSuchApplicant) Raise(Event::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     Failed(answer.Code);
 }
 
 void OnAllRefused(const LegionClearAllApplyResponse&) {
     Window::Hint("LobbyLegionApplicant.ClearFinish");
     Legion().lstLegionRequireListItemData.clear();
-    Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
+    Raise(Event::LEGION_LIST_APPLICANT_REFRESH_LIST);
 }
 
 void OnMailed(const LegionGroupSendingMailResponse&) {
     Window::Hint("LobbyLegionMember.HasSendLegionEmail");
     ++Legion().myMemberInfoData.EmailCount;
-    Raise(E::LEGION_MAIL_SENT);
+    Raise(Event::LEGION_MAIL_SENT);
 }
 
 void OnLog(const LegionQueryLegionLogResponse& answer) {
@@ -304,7 +304,7 @@ void OnLog(const LegionQueryLegionLogResponse& answer) {
         RegexTools::ReplaceSpecialKey(day, line.logStr, "");
         line.logStr = ToldText(line.logStr);
     }
-    Raise(E::LEGION_LOG_REFRESH);
+    Raise(Event::LEGION_LOG_REFRESH);
 }
 
 // ---- What members get
@@ -335,14 +335,14 @@ void OnSignedIn(const LegionDailySigninResponse& answer) {
     else if (answer.HasLmoney || answer.HasSignActiveness)
         ShowReceived({answer.HasLmoney ? ReceivedItem{legionGold, answer.Lmoney}
                                        : ReceivedItem{activity, answer.SignActiveness}});
-    Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
+    Raise(Event::LEGION_DAILY_SIGNIN_REFRESH);
     LegionRequests::Tell(LegionQueryMyLastWeekInfoRequest());   // an older response may still arrive
 }
 
 void OnDonated(const LegionLegionDonateResponse& answer) {
     MyLegion().WeekActiveRank = answer.Rank;
-    Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
-    Raise(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
+    Raise(Event::LEGION_INFOPANEL_REFRESH_INFO);
+    Raise(Event::LEGION_DONATEPANEL_DONATE_CALLBACK);
 }
 
 void OnLastWeek(const LegionQueryMyLastWeekInfoResponse& answer) {
@@ -354,14 +354,14 @@ void OnLastWeek(const LegionQueryMyLastWeekInfoResponse& answer) {
                                               .rewardFlag = lastWeek.RewardFlag,
                                               .dayRewardActiveness = lastWeek.DayRewardActiveness,
                                               .lastWeekActiveness = lastWeek.LastWeekActiveness};
-    Raise(E::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
+    Raise(Event::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
 }
 
 template <class M> void OnRewarded(const M& answer) {
     ShowReceived({{legionGold, answer.Lmoney}});
     if (!answer.HasRewardFlag) return;
     MyLegion().myLegionWelfareListItemData.rewardFlag = answer.RewardFlag;
-    Raise(E::LEGION_WELFARE_REWARD_REFRESH);
+    Raise(Event::LEGION_WELFARE_REWARD_REFRESH);
 }
 
 template <class M> void OnStore(const M& answer) {
@@ -377,12 +377,12 @@ template <class M> void OnStore(const M& answer) {
                                .money = item.Lmoney,
                                .bought = item.Bought,
                                .lifetimeLimit = item.LifetimeLimit});
-    Raise(E::LEGION_CREATE_STORE);
+    Raise(Event::LEGION_CREATE_STORE);
 }
 
 void OnBought(const LegionbuyLegionItemResponse& answer) {
     ResultCodeArgs result{Id::LegionBuyLegionItem, answer.Code};
-    Raise(E::SHOP_BUY_RESULT, result);
+    Raise(Event::SHOP_BUY_RESULT, result);
 }
 
 // ---- Red envelopes
@@ -400,12 +400,12 @@ bool EnvelopeRefused(int code) {
 }
 
 template <class M> void OnSent(const M& answer) {
-    if (!EnvelopeRefused(answer.Code)) Raise(E::LEGION_RED_OnSendLuckyMoneyCallback);
+    if (!EnvelopeRefused(answer.Code)) Raise(Event::LEGION_RED_OnSendLuckyMoneyCallback);
 }
 
 void OnSnatched(LegionSnatchRedEnvelopeResponse& answer) {
-    if (EnvelopeRefused(answer.Code)) return Raise(E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
-    Raise(E::LEGION_RED_OnSendGetLuckyMoneyCallback, &answer);
+    if (EnvelopeRefused(answer.Code)) return Raise(Event::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
+    Raise(Event::LEGION_RED_OnSendGetLuckyMoneyCallback, &answer);
 }
 
 void OnReplied(const LegionReplyRedEnvelopeResponse& answer) {
@@ -417,16 +417,16 @@ constexpr Receiver receivers[] = {
     Receive<LegionQueryMyLegionInfoResponse>().Call<OnMyLegion>(),
     Receive<LegionQueryUserLegionInfoResponse>(),   // requesters wait for the data of the player's own legion
     Receive<LegionQuitLegionResponse>().Tip().Call<OnQuit>(),
-    Receive<PushLegionUpdate>().RaiseMessage(E::LEGION_UPDATE_DATA),
+    Receive<PushLegionUpdate>().RaiseMessage(Event::LEGION_UPDATE_DATA),
     Receive<PushLegionUserUpdate>().Call<OnMembership>(),
-    Receive<PushLegionChatJoin>().Raise(E::LOBBY_LEGIONCHAT_ENTER),
-    Receive<PushLegionChatLeave>().Raise(E::LOBBY_LEGIONCHAT_EXIT),
+    Receive<PushLegionChatJoin>().Raise(Event::LOBBY_LEGIONCHAT_ENTER),
+    Receive<PushLegionChatLeave>().Raise(Event::LOBBY_LEGIONCHAT_EXIT),
 
     Receive<LegionQueryNormalLegionListResponse>().Tip().Call<OnFormed>(),
     Receive<LegionQueryPrepLegionListResponse>().Tip().Call<OnFounding>(),
     Receive<LegionSearchLegionsByNameResponse>().Call<OnFound>(),
     Receive<LegionQueryLegionInfoResponse>().DropOutdated().Tip().RaiseMessage(
-        E::LEGION_QUERY_LEGION_INFO_CALLBACK),
+        Event::LEGION_QUERY_LEGION_INFO_CALLBACK),
     Receive<LegionQueryApplyLegionListInfoResponse>().Tip().Call<OnMyApplications>(),
     Receive<LegionApplyLegionResponse>().Call<OnApplied>(),
     Receive<LegionClearMyApplyResponse>().Tip().Call<OnWithdrawn>(),
@@ -434,16 +434,16 @@ constexpr Receiver receivers[] = {
     Receive<LegionResponseLegionPrepareResponse>().Call<OnSupported>(),
     Receive<LegionQuitLegionPrepareResponse>().Tip().Call<OnQuitFounding>(),
     Receive<LegionInviteFriendResponse>().Tip().Call<OnInvited>(),
-    Receive<PushLegionInviteAdd>().RaiseMessage(E::LEGION_PUSH_INVITE_ADD),
-    Receive<PushLegionInviteRefuse>().RaiseMessage(E::LEGION_PUSH_INVITE_REFUSE),
+    Receive<PushLegionInviteAdd>().RaiseMessage(Event::LEGION_PUSH_INVITE_ADD),
+    Receive<PushLegionInviteRefuse>().RaiseMessage(Event::LEGION_PUSH_INVITE_REFUSE),
     Receive<LegionRefuseInviteResponse>().Tip(),
     Receive<LegionAgreeInviteLegionResponse>().Call<OnInvitationAccepted>(),
 
     Receive<LegionQueryLegionMembersResponse>().Tip().Call<OnMembers>(),
-    Receive<LegionQueryMemberPartInfoResponse>().Tip().RaiseMessage(E::LEGION_MEMBER_PARTINFO),
-    Receive<PushLegionMemberAdd>().RaiseMessage(E::LEGION_MEMBER_ADD),
-    Receive<PushLegionMemberDel>().RaiseMessage(E::LEGION_MEMBER_DEL),
-    Receive<PushLegionMemberUpdate>().RaiseMessage(E::LEGION_MEMBER_UPDATE),
+    Receive<LegionQueryMemberPartInfoResponse>().Tip().RaiseMessage(Event::LEGION_MEMBER_PARTINFO),
+    Receive<PushLegionMemberAdd>().RaiseMessage(Event::LEGION_MEMBER_ADD),
+    Receive<PushLegionMemberDel>().RaiseMessage(Event::LEGION_MEMBER_DEL),
+    Receive<PushLegionMemberUpdate>().RaiseMessage(Event::LEGION_MEMBER_UPDATE),
     Receive<LegionTransferPositionResponse>().Tip().Call<OnTransferred>(),
     Receive<LegionAssignViceCommanderResponse>().Tip().Call<OnAppointed>(),
     Receive<LegionRelinguishViceCommanderResponse>().Tip().Call<OnDismissed>(),
@@ -452,13 +452,14 @@ constexpr Receiver receivers[] = {
 
     Receive<LegionChangeLegionNameResponse>().Tip().Call<OnRenamed>(),
     Receive<LegionChangeLegionAreaResponse>().Tip(),
-    Receive<LegionChangeLegionManifestoResponse>().Tip().Raise(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK),
+    Receive<LegionChangeLegionManifestoResponse>().Tip().Raise(
+        Event::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK),
     Receive<LegionChangeLegionAnnouncementResponse>().Tip().Raise(
-        E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK),
+        Event::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK),
     Receive<LegionChangeReqLadderLevelResponse>().Call<OnRequiredRank>(),
     Receive<LegionUpgradeLegionResponse>().Tip().Call<OnUpgraded>(),
     Receive<LegionSetSwitchFlagResponse>().Call<OnSwitched>(),
-    Receive<LegionChangeLegionMedalResponse>().Tip().Raise(E::LEGION_INFOPANEL_REFRESH_ChangeBadge),
+    Receive<LegionChangeLegionMedalResponse>().Tip().Raise(Event::LEGION_INFOPANEL_REFRESH_ChangeBadge),
     Receive<LegionQueryApplicantListResponse>().Tip().Call<OnApplicants>(),
     Receive<LegionAcceptApplyResponse>().Tip(),
     Receive<LegionRefuseApplyResponse>().Call<OnRefused>(),
@@ -470,7 +471,7 @@ constexpr Receiver receivers[] = {
     Receive<LegionLegionDonateResponse>().Tip().Call<OnDonated>(),
     Receive<LegionQueryMyLastWeekInfoResponse>().Tip().Call<OnLastWeek>(),
     Receive<LegionQueryMemberLastWeekInfoResponse>().Tip().Raise(
-        E::LEGION_LIST_MEMBERS_LASTWEEKINFO_REFRESH_LIST),
+        Event::LEGION_LIST_MEMBERS_LASTWEEKINFO_REFRESH_LIST),
     Receive<LegionAwardWeekActivenessRewardResponse>()
         .Tip()
         .Call<OnRewarded<LegionAwardWeekActivenessRewardResponse>>(),
@@ -484,11 +485,11 @@ constexpr Receiver receivers[] = {
     Receive<LegionSendEMoneyRedEnvelopeResponse>().Call<OnSent<LegionSendEMoneyRedEnvelopeResponse>>(),
     Receive<LegionSendCMoneyRedEnvelopeResponse>().Call<OnSent<LegionSendCMoneyRedEnvelopeResponse>>(),
     Receive<LegionSnatchRedEnvelopeResponse>().Call<OnSnatched>(),
-    Receive<LegionNotifyAgainRedEnvelopeResponse>().Tip().Raise(E::LEGION_RED_OnSendAgainCallbackSucceed),
+    Receive<LegionNotifyAgainRedEnvelopeResponse>().Tip().Raise(Event::LEGION_RED_OnSendAgainCallbackSucceed),
     Receive<LegionReplyRedEnvelopeResponse>().Call<OnReplied>(),
-    Receive<PushLegionRedSend>().RaiseMessage(E::LEGION_RED_OnPushNewRed),
-    Receive<LegionQueryRedEnvelopeListResponse>().Tip().RaiseMessage(E::LEGION_RED_OnQueryListCallback),
-    Receive<LegionQueryRedEnvelopeInfoResponse>().Tip().RaiseMessage(E::LEGION_RED_OnQueryInfoCallBack),
+    Receive<PushLegionRedSend>().RaiseMessage(Event::LEGION_RED_OnPushNewRed),
+    Receive<LegionQueryRedEnvelopeListResponse>().Tip().RaiseMessage(Event::LEGION_RED_OnQueryListCallback),
+    Receive<LegionQueryRedEnvelopeInfoResponse>().Tip().RaiseMessage(Event::LEGION_RED_OnQueryInfoCallBack),
 };
 }   // namespace
 

@@ -16,23 +16,23 @@
 
 using namespace GameMsg;
 using GameUI::Window;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
 
 void LegionLuckyMoneyBusiness::OnStart() {
-    Listen<&This::OnQueryInfoCallback>(E::LEGION_RED_OnQueryInfoCallBack);
-    Listen<&This::OnQueryListCallback>(E::LEGION_RED_OnQueryListCallback);
-    Listen<&This::OnSendLuckyMoney>(E::LEGION_RED_OnSendLuckyMoney);
-    Listen<&This::OnSendGetLuckyMoneyCallback>(E::LEGION_RED_OnSendGetLuckyMoneyCallback);
-    Listen<&This::OnSendGetLuckyMoney>(E::LEGION_RED_OnSendGetLuckyMoney);
-    Listen<&This::OnQueryList>(E::LEGION_RED_OnQueryList);
-    Listen<&This::OnEndDragRefresh>(E::LEGION_RED_OnEndDragRefresh);
-    Listen<&This::OnQueryInfo>(E::LEGION_RED_OnQueryInfo);
-    Listen<&This::OnSendAgainLuckyMoney>(E::LEGION_RED_OnSendAgain);
-    Listen<&This::OnSendAgainLuckyMoneyCallbackFails>(E::LEGION_RED_OnSendAgainCallbackFails);
-    Listen<&This::OnSendAgainLuckyMoneyCallbackSucceed>(E::LEGION_RED_OnSendAgainCallbackSucceed);
-    Listen<&This::OnPushNewRed>(E::LEGION_RED_OnPushNewRed);
-    Listen<&This::CheckLegionLuckyMoneyShow>(E::LEGION_RED_OnPushNewRed_ShowRed);
+    Listen<&This::OnQueryInfoCallback>(Event::LEGION_RED_OnQueryInfoCallBack);
+    Listen<&This::OnQueryListCallback>(Event::LEGION_RED_OnQueryListCallback);
+    Listen<&This::OnSendLuckyMoney>(Event::LEGION_RED_OnSendLuckyMoney);
+    Listen<&This::OnSendGetLuckyMoneyCallback>(Event::LEGION_RED_OnSendGetLuckyMoneyCallback);
+    Listen<&This::OnSendGetLuckyMoney>(Event::LEGION_RED_OnSendGetLuckyMoney);
+    Listen<&This::OnQueryList>(Event::LEGION_RED_OnQueryList);
+    Listen<&This::OnEndDragRefresh>(Event::LEGION_RED_OnEndDragRefresh);
+    Listen<&This::OnQueryInfo>(Event::LEGION_RED_OnQueryInfo);
+    Listen<&This::OnSendAgainLuckyMoney>(Event::LEGION_RED_OnSendAgain);
+    Listen<&This::OnSendAgainLuckyMoneyCallbackFails>(Event::LEGION_RED_OnSendAgainCallbackFails);
+    Listen<&This::OnSendAgainLuckyMoneyCallbackSucceed>(Event::LEGION_RED_OnSendAgainCallbackSucceed);
+    Listen<&This::OnPushNewRed>(Event::LEGION_RED_OnPushNewRed);
+    Listen<&This::CheckLegionLuckyMoneyShow>(Event::LEGION_RED_OnPushNewRed_ShowRed);
 }
 
 // ---- The history
@@ -48,7 +48,7 @@ void LegionLuckyMoneyBusiness::OnQueryInfoCallback(const LegionQueryRedEnvelopeI
     envelope->Take(answer.Res);
     envelope->IsSelfGet = std::ranges::count(envelope->GottenPlayers, SummonerMgr::Instance().PlayerUid,
                                              &LegionLuckyMoneyGottenPlayer::UID) > 0;
-    Raise(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh, envelope->RedId);
+    Raise(Event::LEGION_RED_OnQueryInfoCallback_ViewRefresh, envelope->RedId);
     if (!Core().UI().IsShow("LobbyLuckyMoneyInfoPanel"))
         Core().UI().Show("LobbyLuckyMoneyInfoPanel", {envelopeId = envelope->RedId});
 }
@@ -84,7 +84,7 @@ void LegionLuckyMoneyBusiness::OnQueryListCallback(const LegionQueryRedEnvelopeL
         }
         envelope->Take(entry);
     }
-    Raise(E::LEGION_RED_OnQueryListCallback_ViewRefresh);
+    Raise(Event::LEGION_RED_OnQueryListCallback_ViewRefresh);
 }
 
 // ---- Sending one
@@ -137,7 +137,7 @@ void LegionLuckyMoneyBusiness::OnPushNewRed(const PushLegionRedSend& push) {
     Legion().lstLegionLuckyMoneyShowReadyToGet.push_back(envelope);
     ++Legion().myMemberInfoData.NewRedOpenNum;
     Legion().RefreshRedImageTag();
-    Raise(E::LEGION_RED_OnPushNewRed_ShowRed);
+    Raise(Event::LEGION_RED_OnPushNewRed_ShowRed);
 }
 
 void LegionLuckyMoneyBusiness::CheckLegionLuckyMoneyShow() {
@@ -169,5 +169,5 @@ void LegionLuckyMoneyBusiness::OnSendGetLuckyMoneyCallback(const LegionSnatchRed
     share->RedId = *answer.RedId;
     for (const auto& envelope : Legion().lstLegionLuckyMoneyShowReadyToGet)
         if (envelope->RedId == share->RedId) envelope->IsSelfGet = true;
-    Raise(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh, share);
+    Raise(Event::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh, share);
 }

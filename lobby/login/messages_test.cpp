@@ -122,29 +122,30 @@ TEST_F(RoleMessagesTest, LevelsPortraitsAndFlags) {
 }
 
 TEST_F(RoleMessagesTest, RaiseTheRightEvents) {
-    namespace E = LobbyEvent;
+    namespace Event = LobbyEvent;
     const struct {
         const char *message, *json;
         std::string reaction;
     } cases[] = {
-        {"PushRoleOtherLookFaceRemove", R"({"id":3})", Words(E::REFRESH_HEAD)},
+        {"PushRoleOtherLookFaceRemove", R"({"id":3})", Words(Event::REFRESH_HEAD)},
         {"PushRoleOtherLookFaceRemove", R"({"id":4})", ""},
-        {"PushRoleOtherPhotoAdd", R"({"id":5})", Words("100599=5", E::SHOP_REFRESH_HEADBOX)},
-        {"PushRoleOtherPhotoAdd", R"({"id":5})", Words("100599=5", E::SHOP_REFRESH_HEADBOX)},
-        {"PushRoleOtherPhotoRemove", R"({"id":6})", Words("100599=6", E::SHOP_REFRESH_HEADBOX)},
+        {"PushRoleOtherPhotoAdd", R"({"id":5})", Words("100599=5", Event::SHOP_REFRESH_HEADBOX)},
+        {"PushRoleOtherPhotoAdd", R"({"id":5})", Words("100599=5", Event::SHOP_REFRESH_HEADBOX)},
+        {"PushRoleOtherPhotoRemove", R"({"id":6})", Words("100599=6", Event::SHOP_REFRESH_HEADBOX)},
         {"ChangeLookFaceResponse", R"({"code":5})", ""},
         {"ChangeHeadBoxResponse", R"({"code":5})", "!5 "},
 
         {"PushBeKicked", R"({"reason":"kickUser"})", "500252=kickUser "},
-        {"EnterEnterResponse", R"({"code":3001})", Words("500252=invalid", "user", E::LOBBY_POP_ACTIVE)},
+        {"EnterEnterResponse", R"({"code":3001})", Words("500252=invalid", "user", Event::LOBBY_POP_ACTIVE)},
         {"EnterCreateRoleResponse", R"({"code":8001})", "500264=8001 "},
 
         {"UserQueryStatusesResponse", R"({"code":0})",
-         Words(E::PROP_STATUS_INIT_ITEM, BattleEvent::BATTLE_QUERY_STATUSES)},
-        {"PushStatusesDel", R"({"type":1061,"effect1":1})", Words("100484=1061", E::DELETE_BANNED_BANWAR)},
+         Words(Event::PROP_STATUS_INIT_ITEM, BattleEvent::BATTLE_QUERY_STATUSES)},
+        {"PushStatusesDel", R"({"type":1061,"effect1":1})",
+         Words("100484=1061", Event::DELETE_BANNED_BANWAR)},
         {"QueryReputationRecordResponse",
          R"({"code":0,"records":[{"actionId":1,"num":1,"createTime":10},{"actionId":1,"num":1,"createTime":30}]})",
-         Words(E::LOBBY_CREDIT_RECORD_CALLBACK)},
+         Words(Event::LOBBY_CREDIT_RECORD_CALLBACK)},
         {"QueryReputationRecordResponse", R"({"code":5})", "5 "},
         {"UserPraiseOtherResponse", R"({"code":0,"targetId":"7"})", "208000=7 "},
         {"PushBattlePraise", R"({"msg":"Ann +1"})", "100734=Ann +1 "},
@@ -160,15 +161,16 @@ TEST_F(RoleMessagesTest, RaiseTheRightEvents) {
         {"UserQueryBattleStatisticsResponse",
          R"({"code":0,"battleStatistics":{"sType":10,"totalTimes":50,"mvp":2,"tripleKill":0,"quadraKill":0,"pentaKill":0,
              "legendary":0,"mvpOfFailSide":0,"KDA20":{"kill":0,"dead":0,"assists":0,"totalTimes":0,"winTimes":0}}})",
-         Words("100330=10:0,2,0", E::LOBBY_SHARE_CREATE_HERO_SKIN_LIST)},
+         Words("100330=10:0,2,0", Event::LOBBY_SHARE_CREATE_HERO_SKIN_LIST)},
         {"UserQueryBattleStatisticsResponse", R"({"code":0})",
-         Words("100330=1:0,0,0", E::LOBBY_SHARE_CREATE_HERO_SKIN_LIST)},
+         Words("100330=1:0,0,0", Event::LOBBY_SHARE_CREATE_HERO_SKIN_LIST)},
 
         {"QueryServerConfigResponse", R"({"code":3})", ""},
-        {"QueryServerConfigResponse", R"({"code":0})", Words(E::LOBBY_POP_ACTIVE)},
+        {"QueryServerConfigResponse", R"({"code":0})", Words(Event::LOBBY_POP_ACTIVE)},
         {"QueryServerConfigResponse",
          R"({"code":0,"broadcast":[],"seasonInfo":{"seasonId":1,"beginTime":2}})",
-         Words(NewSeasonEvent::REFRESH_SHOW_NEWSEASON, E::LOBBY_GET_BROADCAST_DATA, E::LOBBY_POP_ACTIVE)},
+         Words(NewSeasonEvent::REFRESH_SHOW_NEWSEASON, Event::LOBBY_GET_BROADCAST_DATA,
+               Event::LOBBY_POP_ACTIVE)},
         {"ReadIntroduceResponse", R"({"code":8})", "8 "},
         {"UserQueryReconnectionInfoResponse", R"({"code":0,"roomNum":2})", Words("100087=2", "100090=2")},
         {"QueryPersonalCenterTokenResponse", R"({"code":0,"token":"very secret"})", Words("100664=0")},
@@ -207,10 +209,10 @@ TEST_F(RoleMessagesTest, RankedHoursAreShownIfAllTeamSizesShareThem) {
 }
 
 TEST_F(RoleMessagesTest, NoticesAreUnreadUntilDownloaded) {
-    namespace E = LobbyEvent;
+    namespace Event = LobbyEvent;
     constexpr const char* published =
         R"({"code":0,"noticeParts":[{"id":2,"name":"rules","md5":"b"},{"id":1,"name":"news","md5":"a"}]})";
-    const std::string unread = Words("100540=on", E::SHOW_NOTICENAME_DATA, E::LOBBY_POP_ACTIVE);
+    const std::string unread = Words("100540=on", Event::SHOW_NOTICENAME_DATA, Event::LOBBY_POP_ACTIVE);
     NoticeMgr& notices = NoticeMgr::Instance();
     user.UID.SetValue("1001");
     EXPECT_EQ(ReactionTo("QueryServerConfigResponse", published), unread);
@@ -237,7 +239,7 @@ TEST_F(RoleMessagesTest, NoticesAreUnreadUntilDownloaded) {
     EXPECT_EQ(ReactionTo("QueryServerConfigResponse", published), unread);
     EXPECT_FALSE(notices.Item(1)->IsRead());
     EXPECT_EQ(ReactionTo("QueryServerConfigResponse", R"({"code":0,"noticeParts":[]})"),
-              Words("100540=off", E::SHOW_NOTICENAME_DATA, E::LOBBY_POP_ACTIVE));
+              Words("100540=off", Event::SHOW_NOTICENAME_DATA, Event::LOBBY_POP_ACTIVE));
 }
 
 TEST_F(RoleMessagesTest, TheLoginWaitsUntilTheNoticeIsRead) {

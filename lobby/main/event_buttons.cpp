@@ -55,21 +55,21 @@ void EventButtons::OnStart() {
 }
 
 void EventButtons::OnShow() {
-    namespace Lobby = LobbyEvent;
-    namespace Team = BattleTeamEvent;
-    Listen<&EventButtons::OnRichBoss>(whileShown, Lobby::LOBBY_RICHBOSS_ACTIVE);
-    Listen<&EventButtons::OnRichBossTaskReset>(whileShown, Lobby::LOBBY_RICHBOSS_TASK_UPSERT,
-                                               Lobby::LOBBY_RICHBOSS_TASKRESET,
-                                               Lobby::LOBBY_RICHBOSS_DICENUM_UPDATE);
-    Listen<&EventButtons::SetIntroduceState>(whileShown, Lobby::LOBBY_INTRODUCE_INIT);
-    Listen<&EventButtons::OnIntroduceDataRefresh>(whileShown, Lobby::LOBBY_INTRODUCE_UPDATE);
-    Listen<&EventButtons::OnBetGameActiveState>(whileShown, Lobby::LOBBY_BETGAME_STATE_CHANGE);
-    Listen<&EventButtons::OnBetGameRedpointRefresh>(whileShown, Lobby::LOBBY_BETGAME_REDPOINT_REFRESH);
-    Listen<&EventButtons::OnBetGameGuessingDataFull>(whileShown, Lobby::LOBBY_BETGAME_GUESSINGDATA_FULL);
-    Listen<&EventButtons::OnTournamentDataPrepare>(whileShown, Team::LOBBYBATTLETEAM_TOURNAMENTDATA_PREPARE);
+    namespace Event = LobbyEvent;
+    Listen<&EventButtons::OnRichBoss>(whileShown, Event::LOBBY_RICHBOSS_ACTIVE);
+    Listen<&EventButtons::OnRichBossTaskReset>(whileShown, Event::LOBBY_RICHBOSS_TASK_UPSERT,
+                                               Event::LOBBY_RICHBOSS_TASKRESET,
+                                               Event::LOBBY_RICHBOSS_DICENUM_UPDATE);
+    Listen<&EventButtons::SetIntroduceState>(whileShown, Event::LOBBY_INTRODUCE_INIT);
+    Listen<&EventButtons::OnIntroduceDataRefresh>(whileShown, Event::LOBBY_INTRODUCE_UPDATE);
+    Listen<&EventButtons::OnBetGameActiveState>(whileShown, Event::LOBBY_BETGAME_STATE_CHANGE);
+    Listen<&EventButtons::OnBetGameRedpointRefresh>(whileShown, Event::LOBBY_BETGAME_REDPOINT_REFRESH);
+    Listen<&EventButtons::OnBetGameGuessingDataFull>(whileShown, Event::LOBBY_BETGAME_GUESSINGDATA_FULL);
+    Listen<&EventButtons::OnTournamentDataPrepare>(whileShown,
+                                                   BattleTeamEvent::LOBBYBATTLETEAM_TOURNAMENTDATA_PREPARE);
     Listen<&EventButtons::RefreshTournamentBroadCastRedPoint>(
-        whileShown, Team::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
-    Listen<&EventButtons::OnShowRoomAlertMsg>(whileShown, Team::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
+        whileShown, BattleTeamEvent::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
+    Listen<&EventButtons::OnShowRoomAlertMsg>(whileShown, BattleTeamEvent::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 
     Follow<&EventButtons::OnFirstRecharge>(whileShown, &UserInfoManager::Instance().payRewardState);
     if (const auto* const signIn =

@@ -14,8 +14,7 @@
 // Receives the lobby's messages about other players, and about photos.
 namespace {
 using namespace GameMsg;
-namespace E = LobbyEvent;
-namespace Social = SocialityEventDefine;
+namespace Event = LobbyEvent;
 
 // ---- Nameplates
 
@@ -40,12 +39,12 @@ void OnNameplate(const ObserverUserSimpleNpInfoResponse& answer) {
         player.punishData = PunishData{answer.StatusInfo[0].Status, answer.StatusInfo[0].Time};
     if (answer.HasBattleTeamInfo && !IsNullOrEmpty(answer.BattleTeamInfo.BattleTeamId))
         player.SimpleTeamData = {*answer.BattleTeamInfo.Name, *answer.BattleTeamInfo.NameAbbr};
-    Raise(Social::ObserverNpInfoResponse, player);
+    Raise(SocialityEventDefine::ObserverNpInfoResponse, player);
 }
 
 void OnState(ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
     const bool isKnown = answer.Code == 0 && answer.HasUser;
-    Raise(E::LOBBY_QUERYROLESTATEDATAEVENT, isKnown ? EventArg::Record(answer.User) : EventArg());
+    Raise(Event::LOBBY_QUERYROLESTATEDATAEVENT, isKnown ? EventArg::Record(answer.User) : EventArg());
 }
 
 // ---- Profiles
@@ -83,7 +82,7 @@ void OnProfile(const ObserveUserInfoByUidResponse& answer) {
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(player->uid);
     society->Nameplate.Sex = player->sex;
     society->Type = player->auth;
-    Raise(E::LOBBY_USER_SEARCH_DONE, player);
+    Raise(Event::LOBBY_USER_SEARCH_DONE, player);
 }
 
 // The responses don't name the player, and another profile may be open by now.
@@ -94,14 +93,14 @@ template <class Request> bool IsForShownPlayer() {
 
 void OnStatistics(const ObserveBattleStatisticsResponse& answer) {
     if (!IsForShownPlayer<ObserveBattleStatisticsRequest>()) return;
-    Raise(E::LOBBY_ObserveBattleStatisticsResponse, ReadStatistics(answer.BattleStatistics));
+    Raise(Event::LOBBY_ObserveBattleStatisticsResponse, ReadStatistics(answer.BattleStatistics));
 }
 
 void OnRecordBook(const ObserveBattleRecordBookResponse& answer) {
     if (answer.GameType != LobbyPersonalRecordsMgr::Instance().recordGameType ||
         !IsForShownPlayer<ObserveBattleRecordBookRequest>())
         return;   // the player or the kind has changed since
-    Raise(E::LOBBY_ObserveBattleRecordBookResponse, ReadBook(answer));
+    Raise(Event::LOBBY_ObserveBattleRecordBookResponse, ReadBook(answer));
 }
 
 void OnReported(const ReportPhotoWallPhotoResponse&) { GameUI::Window::Hint("Nameplate_Report_Succ"); }
@@ -113,9 +112,9 @@ constexpr Receiver receivers[] = {
     Receive<ObserveBattleStatisticsResponse>().Tip().Call<OnStatistics>(),
     Receive<ObserveBattleRecordBookResponse>().Tip().Call<OnRecordBook>(),
 
-    Receive<HandlePhotoWallResponse>().Tip().RaiseMessage(Social::HandlePhotoWallCallback),
+    Receive<HandlePhotoWallResponse>().Tip().RaiseMessage(SocialityEventDefine::HandlePhotoWallCallback),
     Receive<ReportPhotoWallPhotoResponse>().Tip().Call<OnReported>(),
-    Receive<ApplyAuthResponse>().Tip().RaiseMessage(Social::VaApproveSuccess),
+    Receive<ApplyAuthResponse>().Tip().RaiseMessage(SocialityEventDefine::VaApproveSuccess),
 };
 }   // namespace
 

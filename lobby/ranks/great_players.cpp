@@ -11,7 +11,7 @@
 #include "protocol/messages/rank_lists.h"
 
 using namespace GameMsg;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 static RankListGreatPlayerUIDataMgr& Players() { return RankListGreatPlayerUIDataMgr::Instance(); }
 
 static std::string HeroKey() { return "RankListGreatPlayerSelectedHero" + SummonerMgr::Instance().PlayerUid; }
@@ -41,13 +41,13 @@ void RankListGreatPlayerUIDataMgr::AddGreatPlayerUIData(List rows, int season, i
 }
 
 void RankListGreatPlayerBusiness::OnStart() {
-    Listen<&This::OnSelectHero>(E::Lobby_HeroRecom_SelectHero);
-    Listen<&This::OnShowSelectHeroPanel>(E::LOBBY_RANKLIST_Show_Hero_Select);
-    Listen<&This::OnSelectSeason>(E::LOBBY_RANKLIST_Season_Select);
-    Listen<&This::RankNetCallBack>(E::LOBBY_RANKLIST_GreatPlayer_Top_Callback);
-    Listen<&This::RankNetSelfCallBack>(E::LOBBY_RANKLIST_GreatPlayer_Self_Callback);
-    Listen<&This::CheckDataForRefreshView>(E::LOBBY_RANKLIST_CheckDataAndRefreshView);
-    Listen<&This::ClearUIData>(E::LOBBY_RANKLIST_GreatPlayer_ClearUIData);
+    Listen<&This::OnSelectHero>(Event::Lobby_HeroRecom_SelectHero);
+    Listen<&This::OnShowSelectHeroPanel>(Event::LOBBY_RANKLIST_Show_Hero_Select);
+    Listen<&This::OnSelectSeason>(Event::LOBBY_RANKLIST_Season_Select);
+    Listen<&This::RankNetCallBack>(Event::LOBBY_RANKLIST_GreatPlayer_Top_Callback);
+    Listen<&This::RankNetSelfCallBack>(Event::LOBBY_RANKLIST_GreatPlayer_Self_Callback);
+    Listen<&This::CheckDataForRefreshView>(Event::LOBBY_RANKLIST_CheckDataAndRefreshView);
+    Listen<&This::ClearUIData>(Event::LOBBY_RANKLIST_GreatPlayer_ClearUIData);
 }
 
 void RankListGreatPlayerBusiness::OnShowSelectHeroPanel() {
@@ -80,14 +80,14 @@ template <class Request> static void RequestRanking(bool waitResponse) {
 void RankListGreatPlayerBusiness::CheckDataForRefreshView() {
     if (Players().GetData(false).empty())
         return RequestRanking<RankListGetWorldHeroSuperiorityRankTop100Request>(true);
-    Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
+    Raise(Event::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
     CheckDataForRefreshViewSelf();
 }
 
 void RankListGreatPlayerBusiness::CheckDataForRefreshViewSelf() {
     if (Players().GetData(true).empty())
         return RequestRanking<RankListGetHeroSuperiorityRankSelfRequest>(false);
-    Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
+    Raise(Event::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
 }
 
 template <class Entry> static RankListGreatPlayerUIData RowOf(const Entry& entry, int rank) {
@@ -113,7 +113,7 @@ void RankListGreatPlayerBusiness::RankNetCallBack(
             Players().AddGreatPlayerUIData({rows.back()}, answer.SeasonId, answer.HeroId, true);
     }
     Players().AddGreatPlayerUIData(std::move(rows), answer.SeasonId, answer.HeroId, false);
-    if (IsChosen(answer)) Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
+    if (IsChosen(answer)) Raise(Event::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
     CheckDataForRefreshViewSelf();
 }
 
@@ -122,7 +122,7 @@ void RankListGreatPlayerBusiness::RankNetSelfCallBack(
     RankListGreatPlayerUIDataMgr::List rows;
     for (const auto& entry : answer.Res) rows.push_back(RowOf(entry, -1));
     Players().AddGreatPlayerUIData(std::move(rows), answer.SeasonId, answer.HeroId, true);
-    if (IsChosen(answer)) Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
+    if (IsChosen(answer)) Raise(Event::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
 }
 
 void RankListGreatPlayerBusiness::ClearUIData() { Players().Clear(); }

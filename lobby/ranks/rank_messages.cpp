@@ -12,7 +12,7 @@
 // Receives the rankings. The fields of a message show which list it contains.
 namespace {
 using namespace GameMsg;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using Info = RankInfoType;
 RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 
@@ -50,7 +50,7 @@ template <class M> void TakeList(const M& answer, RankAreaType area) {
     RankListUIDataMgr::List rows;
     for (const auto* const entry : entries) rows.push_back(RowOf(*entry, int(rows.size()) + 1));
     Ranks().UpdateRankListUIItemData(InfoOf(answer), area, std::move(rows));
-    Raise(E::LOBBY_RANKLIST_LIST_REFRESH);
+    Raise(Event::LOBBY_RANKLIST_LIST_REFRESH);
 }
 
 template <class M> void TakeOwnData(const M& answer, RankAreaType area) {
@@ -65,7 +65,7 @@ template <class M> void TakeOwnData(const M& answer, RankAreaType area) {
         row = RowOf(entry, rank);
     }
     Ranks().UpdateRankListUIItemData_Myself(InfoOf(answer), area, row);
-    Raise(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
+    Raise(Event::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
 }
 
 template <class M> void OnWorldList(M& answer) { TakeList(answer, RankAreaType::all); }
@@ -81,15 +81,15 @@ template <class M> void OnFriendsList(M& answer) {
 void OnLegionList(const LegionQueryLegionListRankResponse& answer) {
     if (!answer.IsOnlyMyself) {
         Ranks().UpdateRankListUIItemData_Legion(answer);
-        return Raise(E::LOBBY_RANKLIST_LIST_REFRESH);
+        return Raise(Event::LOBBY_RANKLIST_LIST_REFRESH);
     }
     Ranks().UpdateRankListUIItemData_Myself_Legion(answer);
-    Raise(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
+    Raise(Event::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
 }
 
 void OnMyLadderPlace(const RankListGetSelfLadderRankResponse& answer) {
     Ranks().SetSelfDonInMain(answer);
-    Raise(E::LOBBY_RANKLIST_MyDonInMain);
+    Raise(Event::LOBBY_RANKLIST_MyDonInMain);
 }
 
 // ---- Scores of nameplates
@@ -118,13 +118,13 @@ template <RankAreaType area, class M> void OnNameplateList(M& answer) {
         ownRows = {row};
     }
     if constexpr (area == RankAreaType::all)
-        Raise(E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD, &answer);
+        Raise(Event::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD, &answer);
     else
-        Raise(E::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND, &answer);
+        Raise(Event::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND, &answer);
 }
 
 void OnLadderPlace(const RankListGetLadderRankByRoleIdResponse& answer) {
-    Raise(E::LOBBY_RANKLIST_GET_RANK_BY_ROLEID, answer.Res);
+    Raise(Event::LOBBY_RANKLIST_GET_RANK_BY_ROLEID, answer.Res);
 }
 
 template <class M> constexpr Receiver All() { return Receive<M>().Tip().template Call<OnWorldList<M>>(); }
@@ -160,9 +160,9 @@ constexpr Receiver receivers[] = {
     Receive<RankListGetSelfLadderRankResponse>().Tip().Call<OnMyLadderPlace>(),
     Receive<RankListGetLadderRankByRoleIdResponse>().Tip().Call<OnLadderPlace>(),
     Receive<RankListGetWorldHeroSuperiorityRankTop100Response>().Tip().RaiseMessage(
-        E::LOBBY_RANKLIST_GreatPlayer_Top_Callback),
+        Event::LOBBY_RANKLIST_GreatPlayer_Top_Callback),
     Receive<RankListGetHeroSuperiorityRankSelfResponse>().Tip().RaiseMessage(
-        E::LOBBY_RANKLIST_GreatPlayer_Self_Callback),
+        Event::LOBBY_RANKLIST_GreatPlayer_Self_Callback),
 };
 }   // namespace
 

@@ -27,7 +27,7 @@ namespace {
 using namespace GameMsg;
 using GameUI::Window;
 using Money = GoldStoreManager::MoneyType;
-namespace Social = SocialityEventDefine;
+namespace Event = SocialityEventDefine;
 
 // On the screens for draws, a new balance waits until the drawn items have been shown.
 void TakeBalance(int value, Money type, TSimpleNotifier<int>& balance, bool heldBack) {
@@ -104,7 +104,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     if (push.HasName) {
         Write(player, &SummonerInfo::Name, *push.Name);
         user.Name.SetValue(*push.Name);
-        Raise(Social::RefreshNameplate);
+        Raise(Event::RefreshNameplate);
     }
     if (push.HasLevel) {
         if (int& announcedLevel = UserMessageDataMgr::Instance().announcedLevel; announcedLevel == 0)
@@ -159,20 +159,20 @@ void TakeNameplate(PushRoleUpdate& push, SocietyInfo& society) {
     Nameplate& card = society.Nameplate;
     if (push.HasMedal) {
         card.Medal = SocietyHelp::GetMedal(push.Medal);
-        Raise(Social::RefreshNameplate);
+        Raise(Event::RefreshNameplate);
     }
     if (push.HasNpScore) {
         card.Score.SetValue(push.NpScore);
-        Raise(Social::RefreshNameplate);
+        Raise(Event::RefreshNameplate);
     }
     if (push.HasSex) {
         card.Sex = SexType(push.Sex);
-        Raise(Social::RefreshNameplate);
+        Raise(Event::RefreshNameplate);
     }
     if (push.HasAuth) {
         society.Type = SocietyType(push.Auth);
-        Raise(Social::RefreshNameplate);
-        Raise(Social::RefreshAuthView);
+        Raise(Event::RefreshNameplate);
+        Raise(Event::RefreshAuthView);
     }
     if (push.HasNpFrame) {
         card.FrameId = push.NpFrame;
@@ -188,11 +188,11 @@ void TakeNameplate(PushRoleUpdate& push, SocietyInfo& society) {
 void TakeVoiceActor(const PushRoleUpdate& push, SocietyInfo& society) {
     if (push.HasPhotoHotNum) {
         society.VoiceActor.Popularity = push.PhotoHotNum;
-        Raise(Social::RefreshAuthView);
+        Raise(Event::RefreshAuthView);
     }
     if (push.HasAuthTime) {
         society.AuthTime = push.AuthTime;
-        Raise(Social::RefreshAuthView);
+        Raise(Event::RefreshAuthView);
     }
 }
 
@@ -209,13 +209,13 @@ void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* societ
     if (push.HasUnlockGeneralCamp) {
         CustomServerManager::Instance().lsHeadgear = push.UnlockGeneralCamp;
         Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
-        Raise(Social::RefreshNameplate);
+        Raise(Event::RefreshNameplate);
         CustomManager::Instance().OnRefresh(CustomType::GeneralCamp);
     }
     if (push.HasPraise && player) player->ClickGoodNum = std::max(player->ClickGoodNum, push.Praise);
     if (push.HasVaFansNum && society) {
         society->VoiceActor.FocusCount = push.VaFansNum;
-        Raise(Social::RefreshSelfFocusCountView);
+        Raise(Event::RefreshSelfFocusCountView);
     }
 }
 

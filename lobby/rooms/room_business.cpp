@@ -28,7 +28,6 @@
 namespace MobaRoom {
 namespace {
 namespace Event = RoomEventDefine;
-namespace Mates = RefloatMateEventDefine;
 constexpr const char *mainPanel = "LobbyMainNewPanel", *choicePanel = "LobbyArenaGroupPanel";
 }   // namespace
 
@@ -39,7 +38,7 @@ void RoomBusiness::OnStart() {
     Listen<&This::OnEnterBsReady>(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW);
     Listen<&This::OpenLocalBsServer>(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER);
     Listen<&This::OnOperationRoomByLink>(Event::ROOM_ENTER_ROOM_BY_OUT_LINK);
-    Listen<&This::OnRefloatTeammatesReconnect>(Mates::RefloatTeammatesReconnect);
+    Listen<&This::OnRefloatTeammatesReconnect>(RefloatMateEventDefine::RefloatTeammatesReconnect);
     Listen<&This::OnRequestCancelMatch>(Event::ROOM_REQUEST_CANCEL_MATCH);
     Listen<&This::OnRequestExitTeamingRoom>(Event::ROOM_REQUEST_EXIT_TEAMING_ROOM);
     Listen<&This::ExitTeamingRoom>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);   // the player has confirmed it
@@ -176,7 +175,7 @@ void RoomBusiness::OnRefloatTeammatesReconnect() {
     const RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
     if (mates.CatchMateDic().empty() || mates.Type == RefloatTeammatesArgs::None) return;
     Core().UI().Show(RefloatTeammatesBusiness::matePanel);
-    Raise(Mates::RefloatTeammatesReconnectUpdateView);
+    Raise(RefloatMateEventDefine::RefloatTeammatesReconnectUpdateView);
 }
 
 // Reports the room to the spectators' server, with a second attempt if it can't be reached.

@@ -10,7 +10,6 @@
 namespace MobaRoom {
 namespace {
 namespace Event = RoomEventDefine;
-namespace Choice = SummonerEventDefine;
 using Choosing = EventWith<SummonerConfirmArgs, Summoner>;
 
 // Raises a member's choice as an event on that member, for the screens that show it.
@@ -38,20 +37,20 @@ struct Change {
 };
 
 std::vector<Change> ChoicesOf(const SummonerInfo& info) {
-    return {{Choice::SUMMONER_SET_SKINID, info.SkinId()},
-            {Choice::SUMMONER_SET_RUNEPAGEID, info.RunePageId()},
-            {Choice::SUMMONER_SET_RUNEPAGENAME, info.RunePageName},
-            {Choice::SUMMONER_SET_GENIUSSKILLID, info.GeniusSkillId},
-            {Choice::SUMMONER_SET_PETID, info.PetId},
-            {Choice::SUMMONER_SET_WAY, int(info.CurWay)}};
+    return {{SummonerEventDefine::SUMMONER_SET_SKINID, info.SkinId()},
+            {SummonerEventDefine::SUMMONER_SET_RUNEPAGEID, info.RunePageId()},
+            {SummonerEventDefine::SUMMONER_SET_RUNEPAGENAME, info.RunePageName},
+            {SummonerEventDefine::SUMMONER_SET_GENIUSSKILLID, info.GeniusSkillId},
+            {SummonerEventDefine::SUMMONER_SET_PETID, info.PetId},
+            {SummonerEventDefine::SUMMONER_SET_WAY, int(info.CurWay)}};
 }
 
 std::vector<Change> LooksOf(const SummonerInfo& info) {
-    return {{Choice::SUMMONER_LEVEL, info.Level},
-            {Choice::SUMMONER_NAME, info.Name},
-            {Choice::SUMMONER_VIPLEV, info.VipLevel},
-            {Choice::SUMMONER_LOOKFACE, info.LookFace},
-            {Choice::SUMMONER_HEADFRAME, info.HeadBox}};
+    return {{SummonerEventDefine::SUMMONER_LEVEL, info.Level},
+            {SummonerEventDefine::SUMMONER_NAME, info.Name},
+            {SummonerEventDefine::SUMMONER_VIPLEV, info.VipLevel},
+            {SummonerEventDefine::SUMMONER_LOOKFACE, info.LookFace},
+            {SummonerEventDefine::SUMMONER_HEADFRAME, info.HeadBox}};
 }
 
 void SetLadder(const SeatInfo& seat, const SummonerInfo& newInfo) {
@@ -75,7 +74,7 @@ void SetConfirmData(SeatInfo& seat, const std::vector<Change>& changes, Values v
 }
 
 void SetHero(SeatInfo& seat, const SummonerInfo& info) {
-    SetConfirmData(seat, Choice::SUMMONER_SET_HEROID, info.HeroId());
+    SetConfirmData(seat, SummonerEventDefine::SUMMONER_SET_HEROID, info.HeroId());
     SetConfirmData(seat, ChoicesOf(info), All);
 }
 
@@ -155,7 +154,7 @@ void RoomInfoDataController::OnMemberEnter(SeatInfo& seat, const RoomPosArgs& ar
 
 void RoomInfoDataController::OnMemberLeave(SeatInfo& seat, RoomAction action) {
     if (Info().States == RoomStates::Idle || Info().States == RoomStates::Teaming)
-        SetConfirmData(seat, Choice::SUMMONER_INVITER_PRI, 0);
+        SetConfirmData(seat, SummonerEventDefine::SUMMONER_INVITER_PRI, 0);
     CheckSwapPosition(seat, action);
     const Ref<Summoner> summoner = seat.Summoner();
     if (!summoner) return;

@@ -18,7 +18,6 @@
 namespace MobaRoom {
 namespace {
 namespace Event = RoomEventDefine;
-namespace Mates = RefloatMateEventDefine;
 using GameUI::UIHelper;
 using GameUI::Window;
 using UIEnum::UserState;
@@ -46,7 +45,7 @@ void ShowMainPanel() { UIHelper::ShowPanel("LobbyMainNewPanel"); }
 // the room's, such as the shop, stays there.
 void ExitRoomBackView(RoomType type) {
     const bool ranked = type == RoomType::T5V5_RANK_BP || type == RoomType::MatchRank;
-    if (!ranked) Raise(Mates::ExitRoomClearTimer);
+    if (!ranked) Raise(RefloatMateEventDefine::ExitRoomClearTimer);
     Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     if (scene && !scene->HasPage(IsRoomScreen)) return;
@@ -80,7 +79,7 @@ void RoomUpdateViewController::OnEnable() {
 void RoomUpdateViewController::UpdateRoomPosInfo(RoomPosArgs& args) {
     if (!Info().SeatAt(args.pos)) return GameLogging::Error("The room has no seat {0}", args.pos);
     Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, args);
-    Raise(Mates::ShowVoiceActorBubble, args);
+    Raise(RefloatMateEventDefine::ShowVoiceActorBubble, args);
     This().RaiseEvent(Event::ROOM_CHECK_REFEREE_ENABLE);
 }
 
@@ -159,7 +158,7 @@ void RoomUpdateViewController::SwapPositionFail(const RoomSwapFailArgs& args) {
 
 // ---- Towards the battle
 
-void RoomUpdateViewController::RoomStartMatch() { Raise(Mates::ShowRoomStartMatchFx); }
+void RoomUpdateViewController::RoomStartMatch() { Raise(RefloatMateEventDefine::ShowRoomStartMatchFx); }
 
 void RoomUpdateViewController::RoomStartGame() {
     WwiseHelper::PostUISoundEvent("ui_match_confirming_done");

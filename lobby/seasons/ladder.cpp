@@ -22,7 +22,7 @@
 
 using namespace GameMsg;
 using GameUI::Window;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 static UserInfoManager& User() { return UserInfoManager::Instance(); }
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 
@@ -89,22 +89,22 @@ void LadderDataManager::Clear() {
 
 void LadderBusiness::OnStart() {
     using This = LadderBusiness;
-    Listen<&This::RequestRewardInfo>(E::LOBBY_REQUEST_LADDER_REWARDINFO);
+    Listen<&This::RequestRewardInfo>(Event::LOBBY_REQUEST_LADDER_REWARDINFO);
     Listen<&This::RequestRewardInfo>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
-    Listen<&This::ResponseRewardInfo>(E::LOBBY_RESPONSE_LADDER_REWARDINFO);
-    Listen<&This::RequestHistoryRank>(E::LOBBY_REQUEST_LADDER_HISTORYRANK);
-    Listen<&This::ResponseHistoryRank>(E::LOBBY_RESPONSE_LADDER_HISTORYRANK);
-    Listen<&This::RequestHistoryRankDetail>(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL);
-    Listen<&This::ResponseHistoryRankDetail>(E::LOBBY_RESPONSE_LADDER_HISTORYRANK_DETAIL);
-    Listen<&This::OpenRankModelPanel>(E::LOBBY_OPEN_RANK_PANEL);
-    Listen<&This::RefreshRewardInfo>(E::LOBBY_REFRESH_LADDER_REWARDINFO);
+    Listen<&This::ResponseRewardInfo>(Event::LOBBY_RESPONSE_LADDER_REWARDINFO);
+    Listen<&This::RequestHistoryRank>(Event::LOBBY_REQUEST_LADDER_HISTORYRANK);
+    Listen<&This::ResponseHistoryRank>(Event::LOBBY_RESPONSE_LADDER_HISTORYRANK);
+    Listen<&This::RequestHistoryRankDetail>(Event::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL);
+    Listen<&This::ResponseHistoryRankDetail>(Event::LOBBY_RESPONSE_LADDER_HISTORYRANK_DETAIL);
+    Listen<&This::OpenRankModelPanel>(Event::LOBBY_OPEN_RANK_PANEL);
+    Listen<&This::RefreshRewardInfo>(Event::LOBBY_REFRESH_LADDER_REWARDINFO);
     User().RankLevel.AddListener(whileRunning.bind<&This::OnLadderLevelChanged>(this));
     RequestRewardInfo();   // after a battle, the main screen opens first and has requested it in vain
 }
 
 void LadderBusiness::OnLadderLevelChanged(int, int before) {
     User().OriginalRankLevel = before;
-    Raise(E::LOBBY_LADDER_REWARDINFO_UPDATE);
+    Raise(Event::LOBBY_LADDER_REWARDINFO_UPDATE);
 }
 
 void LadderBusiness::RequestRewardInfo() { TellLobby(QueryLadderRewardInfoRequest()); }
@@ -123,15 +123,15 @@ void LadderBusiness::ResponseRewardInfo(const QueryLadderRewardInfoResponse& ans
             reward.rewardItems.push_back({ShopItemType(item.Type), item.Data, item.Num});
         Ladder().rewardItems.push_back(std::move(reward));
     }
-    Raise(E::LOBBY_QUERY_LADDER_REWARDINFO);
-    Raise(E::LOBBY_LADDER_REWARDINFO_UPDATE);
-    Raise(E::REFRESH_ARENA_RANK_REWARD_STATE);
+    Raise(Event::LOBBY_QUERY_LADDER_REWARDINFO);
+    Raise(Event::LOBBY_LADDER_REWARDINFO_UPDATE);
+    Raise(Event::REFRESH_ARENA_RANK_REWARD_STATE);
 }
 
 void LadderBusiness::RefreshRewardInfo(const GetLadderRewardResponse& answer) {
     TakeFlags(answer.LadderRewardFlag);
-    Raise(E::LOBBY_LADDER_REWARDINFO_UPDATE);
-    Raise(E::REFRESH_ARENA_RANK_REWARD_STATE);
+    Raise(Event::LOBBY_LADDER_REWARDINFO_UPDATE);
+    Raise(Event::REFRESH_ARENA_RANK_REWARD_STATE);
 }
 
 // ---- Seasons
@@ -152,7 +152,7 @@ static void RaiseHistory() {
         currentSeason->MaxLadderLevel = User().maxRankLevel.Value();
         currentSeason->MaxLadderScore = User().maxRankScore.Value();
     }
-    Raise(E::LOBBY_HISTORYRANK_UPDATE);
+    Raise(Event::LOBBY_HISTORYRANK_UPDATE);
 }
 
 void LadderBusiness::RequestHistoryRank() { TellLobby(UserQueryLadderSeasonsRequest()); }
@@ -221,14 +221,14 @@ static void OnReward(GetLadderRewardResponse& answer) {
                 items.push_back(std::move(*itemData));
     if (!items.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = items});
-    Raise(E::LOBBY_REFRESH_LADDER_REWARDINFO, &answer);
+    Raise(Event::LOBBY_REFRESH_LADDER_REWARDINFO, &answer);
 }
 
 static constexpr Receiver receivers[] = {
-    Receive<UserQueryLadderSeasonsResponse>().Tip().RaiseMessage(E::LOBBY_RESPONSE_LADDER_HISTORYRANK),
+    Receive<UserQueryLadderSeasonsResponse>().Tip().RaiseMessage(Event::LOBBY_RESPONSE_LADDER_HISTORYRANK),
     Receive<UserQueryLadderSeasonDetailResponse>().Tip().RaiseMessage(
-        E::LOBBY_RESPONSE_LADDER_HISTORYRANK_DETAIL),
-    Receive<QueryLadderRewardInfoResponse>().Tip().RaiseMessage(E::LOBBY_RESPONSE_LADDER_REWARDINFO),
+        Event::LOBBY_RESPONSE_LADDER_HISTORYRANK_DETAIL),
+    Receive<QueryLadderRewardInfoResponse>().Tip().RaiseMessage(Event::LOBBY_RESPONSE_LADDER_REWARDINFO),
     Receive<GetLadderRewardResponse>().Call<OnReward>(),
     Receive<QueryLastSeasonHonorResponse>().Tip().RaiseMessage(NewSeasonEvent::MSG_LAST_SEASON_INFO_RECEIVE),
 };

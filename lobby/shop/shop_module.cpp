@@ -125,9 +125,9 @@ void OnCounts(const PushPreferentialUpdates& push) {
 
 // ---- Results of purchases
 
-template <auto Event, class Answer> void RaiseBuyResult(Answer& answer, const Received& received) {
+template <auto event, class Answer> void RaiseBuyResult(Answer& answer, const Received& received) {
     ResultCodeArgs result{received.id, answer.Code};
-    Raise(Event, result);
+    Raise(event, result);
 }
 
 constexpr auto Result = LobbyEvent::SHOP_BUY_RESULT, Quickly = LobbyEvent::SHOP_RUNE_QUICKLY;

@@ -16,7 +16,7 @@ FIELDS(TaskItemDataObject, FIELD(staticData))
 FIELDS(RewardBoxItemData, FIELD(name), FIELD(iconPath), FIELD(describe), FIELD(activity), FIELD(reward))
 FIELDS(RewardBoxItemDataObject, FIELD(boxItemData))
 
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 
 std::string TaskItemData::Name() const { return LocalTextOr(name); }
 std::string TaskItemData::Description() const { return LocalTextOr(descripts); }
@@ -74,24 +74,24 @@ void TaskDataMgr::ConvertDailyTaskData(const GameMsg::TaskQueryAllDailyTasksResp
     for (const RedPointType type : {RedPointType::TaskRed, RedPointType::TaskDayPoint})
         RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
     Replace(answer);
-    Raise(E::LOBBY_CREATE_TASKDAY_SERVER);
+    Raise(Event::LOBBY_CREATE_TASKDAY_SERVER);
 }
 
 void TaskDataMgr::UpsertDailyTaskData(const GameMsg::PushDailyTaskUpsert& push) {
     TakeTasks(push.DailyTasks);
-    Raise(E::REFRESH_DAILY_TASK);
+    Raise(Event::REFRESH_DAILY_TASK);
 }
 
 void TaskDataMgr::ResetDailyTaskData(const GameMsg::PushDailyTaskReset& push) {
     Replace(push);
-    Raise(E::REFRESH_DAILY_TASK);
+    Raise(Event::REFRESH_DAILY_TASK);
 }
 
 void TaskDataMgr::UpdateDailyActivity(const GameMsg::PushDailyActivityUpdate& push) {
     if (push.HasActivityExp) activityExp = push.ActivityExp;
     if (push.HasActivityFlag) ConvertDailyActivity(push.ActivityFlag);
-    Raise(E::REFRESH_DAILY_ACTIVITY);
-    Raise(E::LOBBY_RED_STATE);
+    Raise(Event::REFRESH_DAILY_ACTIVITY);
+    Raise(Event::LOBBY_RED_STATE);
 }
 
 void TaskDataMgr::ConvertDailyActivity(int activityFlag) {
@@ -114,12 +114,12 @@ void TaskDataMgr::SortTaskId() {
     TaskItemId.insert(TaskItemId.end(), open.begin(), open.end());
     TaskItemId.insert(TaskItemId.end(), done.begin(), done.end());
     TaskItemNumber = std::move(waiting);
-    Raise(E::LOBBY_RED_STATE);
+    Raise(Event::LOBBY_RED_STATE);
 }
 
 void TaskDayBusiness::OnStart() {
-    Listen<&TaskDayBusiness::ShowTaskResultsHint>(E::SHOW_DAILY_REWARD);
-    Listen<&TaskDayBusiness::UpdateResults>(E::GET_BOXITEM_REWARD);
+    Listen<&TaskDayBusiness::ShowTaskResultsHint>(Event::SHOW_DAILY_REWARD);
+    Listen<&TaskDayBusiness::UpdateResults>(Event::GET_BOXITEM_REWARD);
 }
 
 void TaskDayBusiness::ShowTaskResultsHint() { GameUI::Window::Hint("Tip.GetSuccess"); }

@@ -21,7 +21,7 @@
 
 namespace {
 using namespace GameMsg;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 MainTaskItemDataMgr& MainTasks() { return MainTaskItemDataMgr::Instance(); }
 NewBirdTaskDataMgr& NewbieTasks() { return NewBirdTaskDataMgr::Instance(); }
 
@@ -39,18 +39,18 @@ void OnActivity(const PushDailyActivityUpdate& push) { TaskDataMgr::Instance().U
 
 void OnMainTasks(const TaskQueryAllMainTasksResponse& answer) {
     MainTasks().initTaskNetWorkData(answer);
-    Raise(E::LOBBY_RED_STATE);
+    Raise(Event::LOBBY_RED_STATE);
 }
 
 void OnMainTask(const PushMainTaskUpsert& push) {
     MainTasks().initTaskNetWorkData(push);
-    Raise(E::LOBBY_RED_STATE);
-    Raise(E::REFRESH_MAIN_TASK);
+    Raise(Event::LOBBY_RED_STATE);
+    Raise(Event::REFRESH_MAIN_TASK);
 }
 
 void OnMainReward(const TaskRewardMainTaskResponse&) {
     MainTasks().TaskFinish();
-    Raise(E::REFRESH_MAIN_TASK);
+    Raise(Event::REFRESH_MAIN_TASK);
     ShowReceived(MainTasks().recordLstGetItemData);
 }
 
@@ -69,20 +69,20 @@ void OnNewbieReward(const TaskRewardNewBirdTaskResponse&) {
 }
 
 void OnWorldTask(GetWorldTaskInfoResponse& answer) {
-    if (answer.Code == 0) return Raise(E::LOBBY_QUERY_FULLSCALE_DATA, &answer);
+    if (answer.Code == 0) return Raise(Event::LOBBY_QUERY_FULLSCALE_DATA, &answer);
     FullScaleTaskMgr::Instance().PanelState.SetValue(PanelActiveState::Close);
 }
 
 void OnWorldProgress(GetWorldTaskProcessResponse& answer) {
-    if (answer.Code == 0) Raise(E::LOBBY_REFRESH_PROGRESS, &answer);
+    if (answer.Code == 0) Raise(Event::LOBBY_REFRESH_PROGRESS, &answer);
 }
 
 void OnShared(const TaskCompleteActionResponse&) {}   // nothing waits for this response
 
 constexpr Receiver receivers[] = {
     Receive<TaskQueryAllDailyTasksResponse>().Tip().Call<OnDailyTasks>(),
-    Receive<TaskRewardDailyActivityResponse>().Tip().RaiseMessage(E::GET_BOXITEM_REWARD),
-    Receive<TaskRewardDailyTaskResponse>().Tip().Raise(E::SHOW_DAILY_REWARD),
+    Receive<TaskRewardDailyActivityResponse>().Tip().RaiseMessage(Event::GET_BOXITEM_REWARD),
+    Receive<TaskRewardDailyTaskResponse>().Tip().Raise(Event::SHOW_DAILY_REWARD),
     Receive<PushDailyTaskUpsert>().Call<OnDailyTask>(),
     Receive<PushDailyTaskReset>().Call<OnNewDay>(),
     Receive<PushDailyActivityUpdate>().Call<OnActivity>(),
@@ -95,9 +95,9 @@ constexpr Receiver receivers[] = {
     Receive<TaskCompleteActionResponse>().Call<OnShared>(),
     Receive<GetWorldTaskInfoResponse>().Call<OnWorldTask>(),
     Receive<GetWorldTaskProcessResponse>().Call<OnWorldProgress>(),
-    Receive<RewardWorIdTaskResponse>().Tip().RaiseMessage(E::LOBBY_BUY_FULLSCALE_TASK_CALLBACK),
-    Receive<RewardUserWorIdTaskResponse>().Tip().RaiseMessage(E::LOBBY_BUY_FULLSCALE_CALLBACK),
-    Receive<PushWorIdTaskUpsert>().RaiseMessage(E::LOBBY_PUSH_WORLDTASKUPDATE),
+    Receive<RewardWorIdTaskResponse>().Tip().RaiseMessage(Event::LOBBY_BUY_FULLSCALE_TASK_CALLBACK),
+    Receive<RewardUserWorIdTaskResponse>().Tip().RaiseMessage(Event::LOBBY_BUY_FULLSCALE_CALLBACK),
+    Receive<PushWorIdTaskUpsert>().RaiseMessage(Event::LOBBY_PUSH_WORLDTASKUPDATE),
 };
 }   // namespace
 

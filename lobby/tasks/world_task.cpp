@@ -10,7 +10,7 @@
 #include "protocol/messages/events.h"
 
 using namespace GameMsg;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using State = PanelActiveState;
 static FullScaleTaskMgr& WorldTasks() { return FullScaleTaskMgr::Instance(); }
 
@@ -53,11 +53,11 @@ void FullScaleTaskMgr::TickState() {
 }
 
 void FullScaleTaskBusiness::OnStart() {
-    Listen<&This::QueryFullScaleTaskItemData>(E::LOBBY_QUERY_FULLSCALE_DATA);
-    Listen<&This::OnBuyFullScaleCallBack>(E::LOBBY_BUY_FULLSCALE_CALLBACK);
-    Listen<&This::OnRefreshProgress>(E::LOBBY_REFRESH_PROGRESS);
-    Listen<&This::OnBuyFullScaleTaskCallBack>(E::LOBBY_BUY_FULLSCALE_TASK_CALLBACK);
-    Listen<&This::PushWorIdTaskUpdate>(E::LOBBY_PUSH_WORLDTASKUPDATE);
+    Listen<&This::QueryFullScaleTaskItemData>(Event::LOBBY_QUERY_FULLSCALE_DATA);
+    Listen<&This::OnBuyFullScaleCallBack>(Event::LOBBY_BUY_FULLSCALE_CALLBACK);
+    Listen<&This::OnRefreshProgress>(Event::LOBBY_REFRESH_PROGRESS);
+    Listen<&This::OnBuyFullScaleTaskCallBack>(Event::LOBBY_BUY_FULLSCALE_TASK_CALLBACK);
+    Listen<&This::PushWorIdTaskUpdate>(Event::LOBBY_PUSH_WORLDTASKUPDATE);
     // Updates sent during a battle were missed.
     if (WorldTasks().GetFullScaleTask()) TellLobby(GetWorldTaskInfoRequest());
 }
@@ -89,7 +89,7 @@ void FullScaleTaskBusiness::QueryFullScaleTaskItemData(const GetWorldTaskInfoRes
         for (const auto& reward : mark.Reward) progress.lsProgressReward.push_back(GoodsOf(reward));
     }
     WorldTasks().SetFullScaleTask(std::move(task));
-    Raise(E::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
+    Raise(Event::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
 }
 
 void FullScaleTaskBusiness::OnRefreshProgress(const GetWorldTaskProcessResponse& answer) {
@@ -115,10 +115,10 @@ static void ShowReceived(const auto& rewards) {
 
 void FullScaleTaskBusiness::OnBuyFullScaleCallBack(const RewardUserWorIdTaskResponse& answer) {
     ShowReceived(answer.Reward);
-    Raise(E::LOBBY_REFRESH_BTNGETACTIVE);
+    Raise(Event::LOBBY_REFRESH_BTNGETACTIVE);
 }
 
 void FullScaleTaskBusiness::OnBuyFullScaleTaskCallBack(const RewardWorIdTaskResponse& answer) {
     ShowReceived(answer.Reward);
-    Raise(E::LOBBY_REFRESH_WORLDTASKS);
+    Raise(Event::LOBBY_REFRESH_WORLDTASKS);
 }

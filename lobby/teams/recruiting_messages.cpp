@@ -11,7 +11,7 @@
 // Messages from the lobby about teams looking for members, and about applications.
 namespace {
 using namespace GameMsg;
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 BattleTeamApplyMsgDataMgr& Applications() { return BattleTeamApplyMsgDataMgr::Instance(); }
 RecruitDataMgr& Recruiting() { return RecruitDataMgr::Instance(); }
 
@@ -24,12 +24,12 @@ void OnPost(const QueryBattleTeamRecruitResponse& answer) {
                                                      .IsOn = answer.SwitchFlag == 1,
                                                      .Des = *answer.ReqExplain,
                                                      .CdTime = answer.CdRecruit};
-    Raise(E::LOBBY_BATTLETEAM_REQUESTPOSTRECRUIT);
+    Raise(Event::LOBBY_BATTLETEAM_REQUESTPOSTRECRUIT);
 }
 
 void OnPostSet(const SetBattleTeamRecruitResponse& answer) {
     if (!Refused(answer.Code))
-        Raise(E::LOBBY_BATTLETEAM_RECUPDATESUCCESS, answer.HasCdRecruit ? answer.CdRecruit : -1);
+        Raise(Event::LOBBY_BATTLETEAM_RECUPDATESUCCESS, answer.HasCdRecruit ? answer.CdRecruit : -1);
 }
 
 std::optional<ApplyMail> MakeLetter(const MaybeText& text, const MaybeText& writer, int state) {
@@ -58,29 +58,29 @@ void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
         application.applyTime = record.Time;
         Applications().AddApplyMsg(std::move(application));
     }
-    Raise(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
+    Raise(Event::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
 }
 
 // Applications that can't be decided anymore also leave the list; if the team was full, they stay.
 template <class M, auto event> void OnDecided(const M& answer) {
     const bool refused = Refused(answer.Code);
-    if (answer.Code != AnswerCode::TeamIsFull) Raise(refused ? E::LOBBYBATTLETEAM_ERASEAPPLYMSG : event);
+    if (answer.Code != AnswerCode::TeamIsFull) Raise(refused ? Event::LOBBYBATTLETEAM_ERASEAPPLYMSG : event);
 }
 
 void OnAllRefused(const RefuseAllApplyMsgResponse& answer) {
     if (Refused(answer.Code)) return;
     Applications().Clear();
-    Raise(E::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
+    Raise(Event::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
 }
 
 void OnRead(const SetApplyContentStateResponse& answer) {
     if (Refused(answer.Code)) return;
     if (answer.Type == 1) {
         Applications().SetSelfMailBeRead(*answer.TargetId);
-        Raise(E::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD);
+        Raise(Event::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD);
     } else if (answer.Type == 2) {
         Applications().SetOtherMailBeRead(*answer.TargetId);
-        Raise(E::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD);
+        Raise(Event::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD);
     }
 }
 
@@ -115,7 +115,7 @@ void OnApplied(const QueryMyApplyRecruitTeamResponse& answer) {
         Recruiting().SetApplyMailData({*record.BattleTeamId, *record.ReqContent, record.ReqState == 1});
         Recruiting().SetHaveApplyDataList(CreateRecruitData(record));
     }
-    Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
+    Raise(Event::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
 
 // The sort order or the name may have changed since the request, or a row may have sent it twice.
@@ -139,17 +139,17 @@ template <class M, int last> void OnPage(const M& answer) {   // `last`: the cod
     if (answer.Code != last && Refused(answer.Code)) return;
     for (const auto& record : answer.List) Recruiting().SetAllRecruitData(CreateRecruitData(record));
     Recruiting().SetAnchorData(answer.Code != last, answer.Offset);
-    Raise(E::LOBBY_BATTLETEAM_RECCHANGE);
+    Raise(Event::LOBBY_BATTLETEAM_RECCHANGE);
 }
 
 void OnApplication(const ApplyBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     if (answer.Flag == 1) {
         Recruiting().ApplyTeam(*answer.BattleTeamId);
-        Raise(E::LOBBY_BATTLETEAM_JOINSUCCESS);
+        Raise(Event::LOBBY_BATTLETEAM_JOINSUCCESS);
     } else if (answer.Flag == 2) {
         Recruiting().CancelApplyTeam(*answer.BattleTeamId);
-        Raise(E::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
+        Raise(Event::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
     }
 }
 
@@ -159,7 +159,7 @@ void OnLetter(const CommitApplyContentResponse& answer) {
         letter->recommendMsg = *answer.ReqContent;
         letter->beRead = false;
     }
-    Raise(E::LOBBY_BATTLETEAM_RECOMMENDSUCCESS);
+    Raise(Event::LOBBY_BATTLETEAM_RECOMMENDSUCCESS);
 }
 
 template <class M, auto event> constexpr Receiver DecisionReceiver() {
@@ -174,8 +174,8 @@ constexpr Receiver receivers[] = {
     Receive<QueryBattleTeamRecruitResponse>().Call<OnPost>(),
     Receive<SetBattleTeamRecruitResponse>().Call<OnPostSet>(),
     Receive<QueryBattleTeamApplyListResponse>().Call<OnApplications>(),
-    DecisionReceiver<AgreeApplyMsgResponse, E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT>(),
-    DecisionReceiver<RefuseApplyMsgResponse, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE>(),
+    DecisionReceiver<AgreeApplyMsgResponse, Event::LOBBYBATTLETEAM_APPLYMSG_ACCEPT>(),
+    DecisionReceiver<RefuseApplyMsgResponse, Event::LOBBYBATTLETEAM_APPLYMSG_REFUSE>(),
     Receive<RefuseAllApplyMsgResponse>().Call<OnAllRefused>(),
     Receive<SetApplyContentStateResponse>().Call<OnRead>(),
 

@@ -13,19 +13,19 @@
 #include "lobby/tournaments/events.h"
 
 using GameUI::Window;
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 
 void BattleTeamBusiness::OnStart() {
-    Listen<&This::OnLeaveBattleTeamEventListener>(E::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM);
-    Listen<&This::OnBattleTeamJointEventListener>(E::LOBBYBATTLETEAM_BUSINESS_JOIN);
-    Listen<&This::OnOtherTeamEventListener>(E::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
-    Listen<&This::OnBeMemberSpecialOperation>(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
-    Listen<&This::OnBeginQuery>(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
-    Listen<&This::OnContinueQuery>(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
-    Listen<&This::PromotedRequestEventListener>(E::LOBBYBATTLETEAM_REQPROMOTED_REQUEST);
-    Listen<&This::ScheduleRequestEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST);
-    Listen<&This::PromotedResponseEventListener>(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE);
-    Listen<&This::ScheduleResponseEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE);
+    Listen<&This::OnLeaveBattleTeamEventListener>(Event::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM);
+    Listen<&This::OnBattleTeamJointEventListener>(Event::LOBBYBATTLETEAM_BUSINESS_JOIN);
+    Listen<&This::OnOtherTeamEventListener>(Event::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
+    Listen<&This::OnBeMemberSpecialOperation>(Event::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
+    Listen<&This::OnBeginQuery>(Event::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
+    Listen<&This::OnContinueQuery>(Event::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
+    Listen<&This::PromotedRequestEventListener>(Event::LOBBYBATTLETEAM_REQPROMOTED_REQUEST);
+    Listen<&This::ScheduleRequestEventListener>(Event::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST);
+    Listen<&This::PromotedResponseEventListener>(Event::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE);
+    Listen<&This::ScheduleResponseEventListener>(Event::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE);
 }
 
 bool BattleTeamBusiness::IsCanShowPop() { return !UserMessageBusiness::IsBusy(); }
@@ -35,7 +35,7 @@ void BattleTeamBusiness::OnLeaveBattleTeamEventListener(int type) {
     if (IsCanShowPop() && (type == Removed || type == Dissolved))
         Window::Hint(type == Dissolved ? "BattleTeam_DissMissWarnMsg" : "BattleTeam_BeKickWarnMsg");
     OnBeMemberSpecialOperation();
-    Raise(type == Left ? E::LOBBYBATTLETEAM_QUITETEAMSUCCESS : E::LOBBYBATTLETEAM_LEAVE);
+    Raise(type == Left ? Event::LOBBYBATTLETEAM_QUITETEAMSUCCESS : Event::LOBBYBATTLETEAM_LEAVE);
 }
 
 void BattleTeamBusiness::OnBattleTeamJointEventListener() {
@@ -80,11 +80,11 @@ void BattleTeamBusiness::ScheduleRequestEventListener(int tournament) {
 }
 
 void BattleTeamBusiness::PromotedResponseEventListener(int tournament) {
-    Raise(E::LOBBYBATTLETEAM_PROMOTED_PREPARE, tournament);
+    Raise(Event::LOBBYBATTLETEAM_PROMOTED_PREPARE, tournament);
 }
 
 void BattleTeamBusiness::ScheduleResponseEventListener(int tournament) {
-    Raise(E::LOBBYBATTLETEAM_SCHEDULE_PREPARE, tournament);
+    Raise(Event::LOBBYBATTLETEAM_SCHEDULE_PREPARE, tournament);
 }
 
 bool BattleTeamBusiness::MayHaveTeam() {

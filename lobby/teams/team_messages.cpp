@@ -17,7 +17,7 @@ using namespace GameUI;
 // Messages from the lobby about battle teams.
 namespace {
 using namespace GameMsg;
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 BattleTeamMemberMgr& Members() { return BattleTeamMemberMgr::Instance(); }
 
@@ -73,7 +73,7 @@ void OnMembers(const QueryMyBattleTeamMembersResponse& answer) {
     if (Refused(answer.Code)) return;
     Members().Clear();
     for (const auto& record : answer.List) Members().AddTeamMember(MemberOf(record));
-    Raise(E::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
+    Raise(Event::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
 }
 
 void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
@@ -86,31 +86,31 @@ void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
         shown.Members.clear();
         for (const auto& record : answer.MemberInfo) shown.Members.push_back(MemberOf(record));
     }
-    Raise(E::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
+    Raise(Event::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
 }
 
 void OnCreated(const CreateBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     RecruitDataMgr::Instance().Clear();
-    Raise(E::LOBBYBATTLETEAM_CREATESUCCESS);
+    Raise(Event::LOBBYBATTLETEAM_CREATESUCCESS);
 }
 
 void OnDeclaration(const ChangeBattleTeamDecResponse& answer) {
-    if (!Refused(answer.Code)) Raise(E::LOBBY_BATTLETEAM_DECCHANGESUCCESS);
+    if (!Refused(answer.Code)) Raise(Event::LOBBY_BATTLETEAM_DECCHANGESUCCESS);
 }
 
 void OnDismissed(const DissmissBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     Teams().ClearBattleTeamInfo();
-    Raise(E::LOBBYBATTLETEAM_DISSMISSSUCCESS);
+    Raise(Event::LOBBYBATTLETEAM_DISSMISSSUCCESS);
 }
 
 void OnInviteStates(QueryInviteUserStatusResponse& answer) {
-    if (!Refused(answer.Code)) Raise(E::LOBBYBATTLETEAM_INVITEUSERSTATUS, &answer);
+    if (!Refused(answer.Code)) Raise(Event::LOBBYBATTLETEAM_INVITEUSERSTATUS, &answer);
 }
 
 void OnInvited(const InviteFriendToJoinTeamResponse& answer) {
-    if (!Refused(answer.Code)) Raise(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
+    if (!Refused(answer.Code)) Raise(Event::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
 }
 
 void OnAgreed(const AgreeInvitationOfJoinTeamResponse& answer) {
@@ -154,20 +154,20 @@ void OnMemberChanges(const PushBattleTeamMemberInfoUpdate& push) {
             member->memberStatus = TeamMemberStatus(record.Title);
         else if (member)
             TakeMember(record, *member);
-        if (!record.HasTitle && record.HasPosWay) Raise(E::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
+        if (!record.HasTitle && record.HasPosWay) Raise(Event::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
     }
-    Raise(E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, uids);
-    if (states) Raise(E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE, uids);
+    Raise(Event::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, uids);
+    if (states) Raise(Event::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE, uids);
 }
 
 void OnNewMembers(const PushBattleTeamJoinMember& push) {
     for (const auto& record : push.MemberInfo) Members().AddTeamMember(MemberOf(record));
-    Raise(E::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
+    Raise(Event::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
 }
 
 void OnMembersLeft(const PushBattleTeamLeaveMember& push) {
     for (const auto& record : push.MemberInfo) Members().RemoveTeamMember(*record.Uid);
-    Raise(E::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
+    Raise(Event::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
 }
 
 void OnTeamChanges(const PushTeamInfoUpdate& push) {
@@ -177,24 +177,24 @@ void OnTeamChanges(const PushTeamInfoUpdate& push) {
     const std::string id = team->TeamID;
     team->TakeInfo(info);
     team->TeamID = id;
-    if (info.HasAnnouncement) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC);
-    if (info.HasMedal) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL);
-    if (info.HasName || info.HasNameAbbr) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME);
-    if (info.HasApplyNum) Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    if (info.HasAnnouncement) Raise(Event::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC);
+    if (info.HasMedal) Raise(Event::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL);
+    if (info.HasName || info.HasNameAbbr) Raise(Event::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME);
+    if (info.HasApplyNum) Raise(Event::LOBBYBATTLETEAM_REFRESHREDPOINT);
 }
 
 void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
     BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
     if (!team) return;
     const TeamMemberStatus status{push.SelfInfo.Title}, last = team->Status();
-    if (status == TeamMemberStatus::Member && last != status) Raise(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
+    if (status == TeamMemberStatus::Member && last != status) Raise(Event::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
     if (last != status && last != TeamMemberStatus::Captain)   // captains who hand over the team already know
         Window::Hint(status == TeamMemberStatus::Captain       ? "BattleTeam_IsCaptain"
                      : status == TeamMemberStatus::ViceCaptain ? "BattleTeam_IsViceCaptain"
                                                                : "BattleTeam_IsMember");
     team->SetStatus(status);
-    Raise(E::LOBBYBATTLETEAM_SWITCHSTATUS);
-    Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    Raise(Event::LOBBYBATTLETEAM_SWITCHSTATUS);
+    Raise(Event::LOBBYBATTLETEAM_REFRESHREDPOINT);
 }
 
 void OnJoined(const PushBattleTeamJoinTeam& push) {
@@ -202,12 +202,12 @@ void OnJoined(const PushBattleTeamJoinTeam& push) {
     team.TakeInfo(push.TeamInfo);
     team.SetStatus(TeamMemberStatus(push.SelfInfo.Title));
     Teams().CreateBattleTeamInfo(team);
-    Raise(E::LOBBYBATTLETEAM_BUSINESS_JOIN);
+    Raise(Event::LOBBYBATTLETEAM_BUSINESS_JOIN);
 }
 
 void OnLeft(const PushBattleTeamLeaveTeam& push) {
     Teams().ClearBattleTeamInfo();
-    Raise(E::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM, push.Info.Type);
+    Raise(Event::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM, push.Info.Type);
 }
 
 constexpr Receiver receivers[] = {

@@ -19,7 +19,7 @@
 // Messages from the lobby about tournaments.
 namespace {
 using namespace GameMsg;
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 
 template <class Record> CpRoomInfo RoomOf(const Record& record) {
@@ -70,10 +70,10 @@ void OnAll(const QueryAllCompetitionResponse& answer) {
     if (!all.empty()) {
         Tournaments().MoveToFront(all);
         Tournaments().RefreshRedPointState();
-        Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
-        Raise(E::LOBBYBATTLETEAM_TOURNAMENTDATA_PREPARE);
-        Raise(E::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
-        Raise(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG, gathering);
+        Raise(Event::LOBBYBATTLETEAM_REFRESHREDPOINT);
+        Raise(Event::LOBBYBATTLETEAM_TOURNAMENTDATA_PREPARE);
+        Raise(Event::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
+        Raise(Event::LOBBYBATTLETEAM_SHOWROOMALERTMSG, gathering);
     }
     Raise(LobbyEvent::LOBBY_POP_ACTIVE);
 }
@@ -88,7 +88,7 @@ void OnDetail(const QueryMyCpDetailResponse& answer) {
         }
         TakeTournament(answer, *tournament);
     }
-    Raise(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
+    Raise(Event::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
 }
 
 void OnSigned(const SignCompetitionResponse& answer) {
@@ -97,7 +97,7 @@ void OnSigned(const SignCompetitionResponse& answer) {
         tournament->HaveApplyNum = answer.SignTeamNum;
         tournament->IsHaveApplyTeam = answer.Flag == 1;
     }
-    Raise(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
+    Raise(Event::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
     BattleTeamMsgMgr::QueryMyCpDetail(answer.CpId);   // it may start earlier now
 }
 
@@ -108,7 +108,7 @@ void OnSchedule(const QueryCpScheduleResponse& answer) {
         for (const auto& stage : answer.Schedule)
             tournament->AddDate({stage.Step, LobbyTimerFormat::StampToDateTime(stage.StartTime)});
     }
-    Raise(E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE, answer.CpId);
+    Raise(Event::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE, answer.CpId);
 }
 
 // ---- Pairings and results
@@ -150,7 +150,7 @@ void OnTable(const QueryCpVersusListResponse& answer) {
         }
         tournament->PromotedTableMsg.InsertToCache(stage.Step, std::move(nodes));
     }
-    Raise(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE, answer.CpId);
+    Raise(Event::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE, answer.CpId);
 }
 
 void OnPairs(const QueryCustomMatchListResponse& answer) {
@@ -166,7 +166,7 @@ void OnPairs(const QueryCustomMatchListResponse& answer) {
             for (const auto& team : match.Versus) pair.teamMsg.push_back(TournamentTeam::Of(team));
         }
     }
-    Raise(E::LOBBYBATTLETEAM_MATCHLISTRESPONSE, answer.CpId);
+    Raise(Event::LOBBYBATTLETEAM_MATCHLISTRESPONSE, answer.CpId);
 }
 
 // ---- Teams' records
@@ -179,11 +179,11 @@ void OnRecords(const QueryCpRecordsResponse& answer) {
     records.QueryOffSet = answer.Offset;
     for (const auto& record : answer.List)
         records.AddTournament({record.CpId, record.Rank, record.MatchStartTime, record.MatchEndTime});
-    Raise(E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
+    Raise(Event::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
 }
 
 void OnBattles(const QueryCpVersusesResponse& answer) {
-    if (Refused(answer.Code)) return Raise(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
+    if (Refused(answer.Code)) return Raise(Event::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
     if (auto* const tournament = BattleTeamTournamentDataMgr::Instance().GetOneTournament(answer.CpId)) {
         tournament->Sessions.clear();
         for (const auto& match : answer.List) {
@@ -196,7 +196,7 @@ void OnBattles(const QueryCpVersusesResponse& answer) {
                                             team.Kill, team.HasCamp ? team.Camp : -1});
         }
     }
-    Raise(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG, answer.CpId);
+    Raise(Event::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG, answer.CpId);
 }
 
 void OnRanks(const QueryBattleteamRaceRankResponse& answer) {
@@ -204,7 +204,7 @@ void OnRanks(const QueryBattleteamRaceRankResponse& answer) {
     auto& ranks = BattleTeamRankDataMgr::Instance().AllRankData;
     ranks.clear();
     for (const auto& team : answer.List) ranks.push_back(TournamentTeam::Of(team));
-    Raise(E::LOBBYBATTLETEAM_RANK);
+    Raise(Event::LOBBYBATTLETEAM_RANK);
 }
 
 // ---- Rooms
@@ -253,7 +253,7 @@ void OnRoom(const PushCpRoomInfoUpdate& push) {
         SetTime(*tournament->RoomInfo);
     }
     std::vector<int> changed{push.CpId};
-    Raise(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG, changed);
+    Raise(Event::LOBBYBATTLETEAM_SHOWROOMALERTMSG, changed);
 }
 
 void OnRound(const PushCpRoundScoreUpdate& push) {

@@ -8,7 +8,7 @@
 #include "lobby/tournaments/events.h"
 #include <algorithm>
 
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 using enum SettingMsgState;
 
 void TournamentDateGroup::UpdateDateTimeSpecial(DateTime start, DateTime end) {
@@ -95,7 +95,7 @@ bool TournamentSettingMsgMgr::TournamentMsgCanShowRedPoint() const {
 
 void TournamentSettingMsgMgr::RefreshRedPointState() {
     const bool shown = TournamentMsgCanShowRedPoint();
-    if (std::exchange(canShowRedPoint_, shown) != shown) Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    if (std::exchange(canShowRedPoint_, shown) != shown) Raise(Event::LOBBYBATTLETEAM_REFRESHREDPOINT);
 }
 
 void TournamentSettingMsgMgr::MarkSeen() {
@@ -121,6 +121,6 @@ void TournamentSettingMsgMgr::EndRedPointTimeMachine() {
 void TournamentSettingMsgMgr::DoingTicker() {
     bool changed = false;
     for (TournamentSettingMsg& tournament : all_) changed |= tournament.SetCurrentState();
-    if (changed) Raise(E::LOBBYBATTLETEAM_NSGSTATECHANGE);
+    if (changed) Raise(Event::LOBBYBATTLETEAM_NSGSTATECHANGE);
     RefreshRedPointState();
 }

@@ -12,16 +12,16 @@
 #include <gtest/gtest.h>
 
 namespace {
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 using enum SettingMsgState;
 
 struct Tournaments : testing::Test, MessageStage {
     Tournaments() {
         RegisterTournaments();
-        Listen({E::LOBBYBATTLETEAM_REFRESHREDPOINT, E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE,
-                E::LOBBYBATTLETEAM_REFRESHSETTINGDATA, E::LOBBYBATTLETEAM_NSGSTATECHANGE,
-                E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE, E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE,
-                E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE, E::LOBBYBATTLETEAM_SHOWROOMALERTMSG});
+        Listen({Event::LOBBYBATTLETEAM_REFRESHREDPOINT, Event::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE,
+                Event::LOBBYBATTLETEAM_REFRESHSETTINGDATA, Event::LOBBYBATTLETEAM_NSGSTATECHANGE,
+                Event::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE, Event::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE,
+                Event::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE, Event::LOBBYBATTLETEAM_SHOWROOMALERTMSG});
         Clocks::Lobby().Calibration(now * 1000);
     }
 
@@ -84,7 +84,7 @@ TEST_F(Tournaments, FollowTheLatestListFromTheLobby) {
     EXPECT_EQ(ReactionTo("SignCompetitionResponse", R"({"code":12001})"), "12001 ");
     EXPECT_FALSE(All().CurrentActiveMsg().IsHaveApplyTeam);
     EXPECT_EQ(ReactionTo("SignCompetitionResponse", R"({"code":0,"cpId":2,"signTeamNum":4,"flag":1})"),
-              Words(int(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE)));
+              Words(int(Event::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE)));
     EXPECT_TRUE(All().CurrentActiveMsg().IsHaveApplyTeam);
     EXPECT_EQ(All().CurrentActiveMsg().HaveApplyNum, 4);
 }
@@ -98,7 +98,7 @@ TEST_F(Tournaments, ARoomStaysUntilTheLobbyClosesIt) {
     const auto room = [] {
         return All().CurrentActiveMsg().RoomInfo ? All().CurrentActiveMsg().RoomInfo->roomId : 0;
     };
-    EXPECT_EQ(push(1), Words(int(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG)));
+    EXPECT_EQ(push(1), Words(int(Event::LOBBYBATTLETEAM_SHOWROOMALERTMSG)));
     EXPECT_EQ(room(), 0);
     push(1, R"(,"cpRoomInfo":{"roomId":7,"roomsid":"s","password":"p","time":1,"state":1,"roomType":5000})");
     EXPECT_TRUE(All().CurrentActiveMsg().IsRoomOpen());
@@ -119,7 +119,7 @@ TEST_F(Tournaments, TheBracketShowsWhoAdvances) {
     EXPECT_EQ(
         ReactionTo("QueryCpVersusListResponse",
                    R"({"code":0,"cpId":1,"lookTopStep":8,"versusList":[{"step":8,"list":[)" + nodes + "]}]}"),
-        Words(Format("{0}=1", int(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE))));
+        Words(Format("{0}=1", int(Event::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE))));
     using enum TeamMsgStateEnum;
     const TeamMsgStateEnum results[] = {
         Lose, Win, Win, Lose, Lucky, TeamMsgStateEnum::None, TeamMsgStateEnum::None, Abstention};

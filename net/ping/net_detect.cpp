@@ -11,11 +11,11 @@
 #include "net/recovery/server_info_manager.h"
 
 namespace {
-namespace UI = NetDetectEventDefine;
+namespace Event = NetDetectEventDefine;
 constexpr int commandCount = 10, pingsPerCommand = 5;
 constexpr float pauseSeconds = 0.1f, timeoutSeconds = 15;
 
-void RaiseResult(NetDetectArgs result) { Raise(UI::NetDetect_Result, result); }
+void RaiseResult(NetDetectArgs result) { Raise(Event::NetDetect_Result, result); }
 
 bool OnMobileNet() {
     const NetState state = NetManager::Instance().NetState.Value();
@@ -119,8 +119,8 @@ void NetDetect::Done() {
 }
 
 void NetDetectBusiness::OnStart() {
-    Listen<&NetDetectBusiness::OnDetectStart>(UI::NetDetect_Start);
-    Listen<&NetDetectBusiness::OnNetDetectStop>(UI::NetDetect_Stop);
+    Listen<&NetDetectBusiness::OnDetectStart>(Event::NetDetect_Start);
+    Listen<&NetDetectBusiness::OnNetDetectStop>(Event::NetDetect_Stop);
     Listen<&NetDetectBusiness::OnChangeNetwork>(LevelEventDefine::ELE_NET_CHANGE);
 }
 
@@ -130,7 +130,7 @@ void NetDetectBusiness::OnDetectStart() {
     if (!server) return RaiseResult({.action = NetDetectArgs::Error, .type = NetDetectArgs::Game});
     NetManager& net = NetManager::Instance();
     if (!net.IsConnect(RemoteType::NETTEST, true)) net.ConnectServer(server, RemoteType::NETTEST);
-    Raise(UI::NetDetectPingStart);
+    Raise(Event::NetDetectPingStart);
 }
 
 void NetDetectBusiness::OnNetDetectStop() {

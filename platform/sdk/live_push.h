@@ -65,8 +65,8 @@ class LobbyLivePushPanel final : public UIPanelBusinessBase {
     void HideFloatControl() { ShowFloatControl(false); }
     void OnTap() { ShowFloatControl(true); }
 
-    template <auto Event> void Tell() {
-        Raise(Event);
+    template <auto event> void Tell() {
+        Raise(event);
         HideFloatControl();
     }
 

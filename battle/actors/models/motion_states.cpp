@@ -3,7 +3,7 @@
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_model.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using enum MotionState;
 
 const char* MotionDefine::ClipOf(MotionState state) {
@@ -20,7 +20,7 @@ const char* MotionDefine::ClipOf(MotionState state) {
 
 void RaiseMotionState(DynamicCharacter& actor, const ActorMotionStateArgs& args) {
     ActorMotionStateArgs copy = args;
-    actor.RaiseEvent(Id::ELE_ACTOR_MOTION_STATE, copy);
+    actor.RaiseEvent(Event::ELE_ACTOR_MOTION_STATE, copy);
 }
 
 // ---- Clips
@@ -147,12 +147,12 @@ bool MotionStateForeverWithEvent::OnExit() {
 }
 
 void MotionStateForeverWithEvent::OnSetContextCallback(DynamicCharacter& actor) {
-    actor.AddEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
+    actor.AddEventListener(Event::ELE_ACTOR_CHARACTER_FSM,
                            bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
 }
 
 void MotionStateForeverWithEvent::OnRemoveContextCallback(DynamicCharacter& actor) {
-    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
+    actor.RemoveEventListener(Event::ELE_ACTOR_CHARACTER_FSM,
                               bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
 }
 
@@ -166,7 +166,7 @@ void AnimationMotionMachineSoldier::SetContext(DynamicCharacter* actor) {
     if (last && current) current->OnExit();
     states_->SetContext(actor);
     if (!actor) return;
-    actor->AddEventListener(Id::ELE_ACTOR_MOTION_STATE,
+    actor->AddEventListener(Event::ELE_ACTOR_MOTION_STATE,
                             listening_.bind<&AnimationMotionMachineSoldier::OnMotionState>(this));
     if (current && current->Index() == int(MotionStateStand))
         current->OnEnter();

@@ -6,7 +6,7 @@
 #include "engine/template.h"
 #include <random>
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 FIELDS(ActionStateMachineBehaviour, FIELD(name), FIELD(idState))
 FIELDS(MotionSpeedStateMachineBehaviour, FIELD(name), FIELD(BaseSpeed), FIELD(Scale))
@@ -68,13 +68,13 @@ void MoveSpeed::OnDataChange(int, int value, int) {
 
 void CasualStateMachineBehaviour::OnSetContext(DynamicCharacter& actor) {
     RemoveTimer();
-    actor.AddEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
+    actor.AddEventListener(Event::ELE_ACTOR_CHARACTER_FSM,
                            bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
 }
 
 void CasualStateMachineBehaviour::OnRemoveContext(DynamicCharacter& actor) {
     RemoveTimer();
-    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
+    actor.RemoveEventListener(Event::ELE_ACTOR_CHARACTER_FSM,
                               bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
 }
 
@@ -108,7 +108,7 @@ void CasualStateMachineBehaviour::OnCasualTime(int) {
     if (!actor) return;
     if (!actor->Alive.Value()) return;
     ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
-    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, args);
+    actor->RaiseEvent(Event::ELE_ACTOR_MOTION, args);
 }
 
 void CasualStateMachineBehaviour_Pet::OnCasualTime(int) {
@@ -116,9 +116,9 @@ void CasualStateMachineBehaviour_Pet::OnCasualTime(int) {
     if (!actor) return;
     ActorMotionArgs which{ActorMotionArgs::SetRandom, triggerName_random,
                           std::uniform_int_distribution(0, 99)(RandomEngine())};
-    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, which);
+    actor->RaiseEvent(Event::ELE_ACTOR_MOTION, which);
     ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
-    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, args);
+    actor->RaiseEvent(Event::ELE_ACTOR_MOTION, args);
 }
 
 void ChangeActorAlphaForMatName::Change(float more) {

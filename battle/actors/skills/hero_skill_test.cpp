@@ -7,7 +7,7 @@
 #include <gmock/gmock.h>
 
 namespace {
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 using testing::ElementsAre;
 
@@ -22,11 +22,11 @@ struct Skills : testing::Test, BattleStage {
         args.skillInfo.back().IdSkill = std::uint32_t(id);
         args.skillInfo.back().Skilllev = std::uint32_t(level);
         args.skillInfo.back().Data = std::uint32_t(data);
-        RaiseActorEvent(7, Id::ELE_USER_SKILL, args);
+        RaiseActorEvent(7, Event::ELE_USER_SKILL, args);
     }
 
     void Cool(float seconds) {
-        RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), seconds}}});
+        RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), seconds}}});
     }
 };
 
@@ -94,7 +94,7 @@ TEST_F(Skills, AreBlockedByStatesManaAndTheServer) {
     EXPECT_FALSE(first->ManaEnough());
 
     ActorSkillButtonArgs only{.useAble = false, .listUseableSkill = std::vector{SK_ATTACK}};
-    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_CAN_USE, only);
+    RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_CAN_USE, only);
     EXPECT_TRUE(ActorSkillHelper::GetSkill(hero, SK_ATTACK, true)->Useable.Value());
     EXPECT_FALSE(first->Useable.Value());
 }
@@ -105,7 +105,7 @@ TEST_F(Skills, ItemSkillsOccupySlots) {
         std::vector<int> said;
     };
     const auto ear = make<Ear>();
-    hero.AddEventListener(Id::ELE_ACTOR_ITEMSKILL, bind<&Ear::Hear>(ear.get()));
+    hero.AddEventListener(Event::ELE_ACTOR_ITEMSKILL, bind<&Ear::Hear>(ear.get()));
     const int item = SkillOf(StageSoldier, 150);   // any skill that the hero doesn't have
     SkillDataMgr::Instance().GetSkillDataSet(StageSoldier);
     hero.ItemSkills[0] = 1;
@@ -124,9 +124,10 @@ TEST_F(Skills, CountTheirCharges) {
     };
     const auto ear = make<Ear>();
     first->skillTierStateHandler.AddListener(bind<&Ear::Hear>(ear.get()));
-    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 2, 8000, 3000});
-    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(210), 1, -1, -1});   // a lower level
-    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 0, 0, 0});
+    RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 2, 8000, 3000});
+    RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_TIERLEVEL,
+                    SkillTierArgs{Of(210), 1, -1, -1});   // a lower level
+    RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 0, 0, 0});
     EXPECT_THAT(ear->said, ElementsAre(-1, 2, 2, 1));
 }
 }   // namespace

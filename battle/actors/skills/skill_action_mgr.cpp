@@ -10,7 +10,7 @@
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 using GameMsg::MsgState;
 
 static bool IsDeath(int state) { return state == SkillActionDefine::ACTION_DEATH; }
@@ -55,7 +55,7 @@ void SkillActionState::StartStateReactable(SkillStage stage) {
     data->skillAction = this;
     args.data = data;
     args.blackBoard = blackBoard_;
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, carrier, args);
+    GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_REACTABLE, carrier, args);
 }
 
 // The creator's skin may have its own tree for the state. An actor's life uses the tree of its revival skill.
@@ -154,8 +154,8 @@ void SkillActionDataMgr::Clear() {
 
 void SkillActionMgr::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
-    ListenTo<&SkillActionMgr::OnActorState>(listening_, this, Id::ELE_ACTOR_STATE);
-    ListenTo<&SkillActionMgr::OnActorClearData>(listening_, this, Id::ELE_BS_RECONNECT_BEGIN);
+    ListenTo<&SkillActionMgr::OnActorState>(listening_, this, Event::ELE_ACTOR_STATE);
+    ListenTo<&SkillActionMgr::OnActorClearData>(listening_, this, Event::ELE_BS_RECONNECT_BEGIN);
 }
 
 void SkillActionMgr::OnActorState(const ActorStateArgs& args) {
@@ -171,8 +171,8 @@ void SkillActionMgr::OnDeathSkillMastery(const ActorStateArgs& args) {
     switch (args.action) {
     case MsgState::acition_add:
     case MsgState::acition_reset:
-    case MsgState::acition_syn: return actor->RaiseEvent(Id::ELE_ACTOR_DEATH, argument);
-    case MsgState::acition_del: return actor->RaiseEvent(Id::ELE_ACTOR_ALIVE, argument);
+    case MsgState::acition_syn: return actor->RaiseEvent(Event::ELE_ACTOR_DEATH, argument);
+    case MsgState::acition_del: return actor->RaiseEvent(Event::ELE_ACTOR_ALIVE, argument);
     default: return;
     }
 }

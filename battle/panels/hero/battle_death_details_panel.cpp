@@ -9,7 +9,7 @@
 
 using namespace GameUI;
 
-namespace Frame = UILogicEventDefine;
+namespace Event = UILogicEventDefine;
 
 // Like the numbers above actors: in a fire match, damage is shown in thousands.
 static std::string FormatDamage(int damage) {
@@ -126,7 +126,7 @@ void BattleDeathDetailsIndex::OnDown(const Gesture& gesture) {
     Core()->UI().Show(tip);
     SKillDesArgs args{view_.actor_->StaticData().RoleID, info_.skillId, info_.skillType,
                       Item()->UiRect().PositionWorld(), view_.actor_->InstanceID()};
-    Raise(Frame::UILogicEvent_BattleDeath_Details_SKillDes, args);
+    Raise(Event::UILogicEvent_BattleDeath_Details_SKillDes, args);
 }
 
 void BattleDeathDetailsIndex::OnMotion(const Gesture& gesture) {
@@ -149,18 +149,18 @@ void BattleDeathDetailsPanel::OnInit(UIPanel&) {
 
 void BattleDeathDetailsPanel::OnStart() {
     ListenTo<&BattleDeathDetailsPanel::OnClearDetails>(running_, this,
-                                                       Frame::UILogicEvent_BattleDeath_Clear_Details);
+                                                       Event::UILogicEvent_BattleDeath_Clear_Details);
 }
 
 void BattleDeathDetailsPanel::OnShow() {
-    Listen<&BattleDeathDetailsPanel::OnOpenDetails>(Frame::UILogicEvent_BattleDeath_Open_Details);
+    Listen<&BattleDeathDetailsPanel::OnOpenDetails>(Event::UILogicEvent_BattleDeath_Open_Details);
     OnOpenDetails();   // shows details that arrived while the panel was closed
 }
 
 void BattleDeathDetailsPanel::OnHide() { Core()->UI().Hide(tip); }
 
 void BattleDeathDetailsPanel::OnClose() {
-    Raise(Frame::UILogicEvent_BattleDeath_Details);
+    Raise(Event::UILogicEvent_BattleDeath_Details);
     CloseUI();
 }
 

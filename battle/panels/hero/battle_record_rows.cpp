@@ -15,7 +15,7 @@
 
 using namespace GameUI;
 
-namespace Voice = QJChatEventDefine;
+namespace Event = QJChatEventDefine;
 static QJChatManager& Voices() { return QJChatManager::Instance(); }
 
 // ---- Page
@@ -100,8 +100,8 @@ void BattleRecordBattleInfoItemBusiness::OnHero(const Ref<Object>& hero) {
     hero_->Visiable.AddListener(heroListening_.listener(this));
     mustRefresh_ = false;   // AddListener above has requested it
     if (isAlly)
-        ListenTo<&This::RefreshMicrophone>(heroListening_, this, Voice::QJCHAT_UPDATE_VIEW,
-                                           Voice::QJCHAT_UPDATE_SPEAKER_VIEW);
+        ListenTo<&This::RefreshMicrophone>(heroListening_, this, Event::QJCHAT_UPDATE_VIEW,
+                                           Event::QJCHAT_UPDATE_SPEAKER_VIEW);
     RefreshMicrophone();
 }
 
@@ -132,10 +132,10 @@ void BattleRecordBattleInfoItemBusiness::RefreshMicrophone() {
 void BattleRecordBattleInfoItemBusiness::OnMicrophone() {
     if (!summoner_) return;
     if (summoner_->IsPlayer())
-        return Raise(Voices().IsMicrophoneOpened ? Voice::QJCHAT_CLOSE_MICROPHONE
-                                                 : Voice::QJCHAT_OPEN_MICROPHONE);
+        return Raise(Voices().IsMicrophoneOpened ? Event::QJCHAT_CLOSE_MICROPHONE
+                                                 : Event::QJCHAT_OPEN_MICROPHONE);
     OperateMuteArgs mute{summoner_->InstanceID(), !Voices().IsMuteUser(summoner_->InstanceID())};
-    Raise(Voice::QJCHAT_VOIP_MUTE_USER, mute);
+    Raise(Event::QJCHAT_VOIP_MUTE_USER, mute);
 }
 
 void BattleRecordBattleInfoItemBusiness::RefreshTalk() {
@@ -157,7 +157,7 @@ void BattleRecordBattleInfoItemBusiness::OnTalk() {
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, request);
     if (!Voices().IsVoipOpened) return;
     OperateMuteArgs voice{summoner_->InstanceID(), !muted};
-    Raise(Voice::QJCHAT_VOIP_MUTE_USER, voice);
+    Raise(Event::QJCHAT_VOIP_MUTE_USER, voice);
 }
 
 // ---- Attributes

@@ -8,14 +8,13 @@
 #include "protocol/messages/battle_damage.h"
 #include "protocol/messages/battle_msg_proto.h"
 
-namespace Id = LevelEventDefine;
-namespace Frame = UILogicEventDefine;
+namespace Event = LevelEventDefine;
 
 void HeroDeathDetailBusiness::OnStart() {
-    Listen<&This::RequestHeroDeathDetailData>(Id::REQUEST_HERO_DEATH_DATA);
-    Listen<&This::ParseHeroDeathDetailData>(Id::RESPONSE_HERO_DEATH_DATA);
-    Listen<&This::OnServerEnd>(Id::BATTLE_INS_END);
-    Listen<&This::OnServerStart>(Frame::UILogicEvent_Ins_Start);
+    Listen<&This::RequestHeroDeathDetailData>(Event::REQUEST_HERO_DEATH_DATA);
+    Listen<&This::ParseHeroDeathDetailData>(Event::RESPONSE_HERO_DEATH_DATA);
+    Listen<&This::OnServerEnd>(Event::BATTLE_INS_END);
+    Listen<&This::OnServerStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
 }
 
 void HeroDeathDetailBusiness::OnServerStart() {
@@ -31,7 +30,7 @@ void HeroDeathDetailBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
 void HeroDeathDetailBusiness::OnAliveChange(bool isAlive, bool) {
     if (!isAlive) return;
     HeroDeathDetailDataMgr::Instance().ClearData();
-    Raise(Frame::UILogicEvent_BattleDeath_Clear_Details);
+    Raise(UILogicEventDefine::UILogicEvent_BattleDeath_Clear_Details);
 }
 
 void HeroDeathDetailBusiness::RequestHeroDeathDetailData() {
@@ -42,5 +41,5 @@ void HeroDeathDetailBusiness::RequestHeroDeathDetailData() {
 
 void HeroDeathDetailBusiness::ParseHeroDeathDetailData(const DeathDetailArgs& args) {
     HeroDeathDetailDataMgr::Instance().SetData(args.data);
-    Raise(Frame::UILogicEvent_BattleDeath_Open_Details);
+    Raise(UILogicEventDefine::UILogicEvent_BattleDeath_Open_Details);
 }

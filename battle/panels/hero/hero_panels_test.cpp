@@ -22,7 +22,7 @@
 
 namespace {
 using namespace GameUI;
-namespace Frame = UILogicEventDefine;
+namespace Event = UILogicEventDefine;
 
 struct HeroPanels : testing::Test, BattleStage {
     HeroPanels() {
@@ -121,11 +121,11 @@ TEST_F(HeroPanels, TheSignalIconShowsThePing) {
         NetManager::Instance().NetState.SetValue(row.net);
         PingArgs answer;
         answer.deltaTime = row.milliseconds;
-        Raise(Frame::UILogicEvent_Ping, answer);
+        Raise(Event::UILogicEvent_Ping, answer);
         EXPECT_EQ(icon(), row.icon) << row.milliseconds;
         EXPECT_EQ(Digits("PingLabel2"), row.text);
     }
-    Raise(Frame::UILogicEvent_PingStop);
+    Raise(Event::UILogicEvent_PingStop);
     Seconds(2);
     EXPECT_EQ(Digits("PingLabel2"), "500");
 }
@@ -164,7 +164,7 @@ struct Deaths : HeroPanels {
         Business<HeroDeathDetailBusiness>();
         GameEventManager::Instance().AddEventListener(LevelEventDefine::REQUEST_HERO_DEATH_DATA,
                                                       bind<&Server::Answer>(server.get()));
-        Raise(Frame::UILogicEvent_Ins_Start);
+        Raise(Event::UILogicEvent_Ins_Start);
         panels.HideUI("AutoHideableRaycastPanel");   // so that touches reach the battle
     }
 

@@ -19,7 +19,7 @@ struct Box {
 template <auto Choice> bool Get() { return (CurrentSetting().*Choice).Value(); }
 template <auto Choice> void Set(bool on) { (CurrentSetting().*Choice).SetValue(on); }
 template <auto Choice> constexpr Box Setting(const char* name) { return {name, Get<Choice>, Set<Choice>}; }
-template <auto Event> void RaiseToggle(bool on) { Raise(Event, on); }
+template <auto event> void RaiseToggle(bool on) { Raise(event, on); }
 bool On() { return true; }
 bool Off() { return false; }
 

@@ -14,7 +14,7 @@
 #include "core/ui/effects/ui_effect_define.h"
 #include "lobby/chat/events.h"
 
-namespace UI = UILogicEventDefine;
+namespace Event = UILogicEventDefine;
 static BattleNoticeDataMgr& Notices() { return BattleNoticeDataMgr::Instance(); }
 
 // ---- Kill streaks
@@ -36,7 +36,7 @@ void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
     } else {
         GameLogging::Error("Killer {0} not found", kill.killerId);
     }
-    Raise(UI::UILogicEvent_KillEvent, kill);
+    Raise(Event::UILogicEvent_KillEvent, kill);
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(kill));
 }
 
@@ -142,8 +142,8 @@ Ref<NoticeInfo> NoticeOf(KillType kill, const DynamicCharacter& killer, const Dy
 void BattleNoticeBusiness::OnStart() {
     using This = BattleNoticeBusiness;
     director_ = Context()->FindTool<DynamicCharacterDirector>();
-    Listen<&This::OnKillEvent>(UI::UILogicEvent_KillEvent);
-    Listen<&This::onSoldierDispatch>(UI::UILogicEvent_SoldierDispatch);
+    Listen<&This::OnKillEvent>(Event::UILogicEvent_KillEvent);
+    Listen<&This::onSoldierDispatch>(Event::UILogicEvent_SoldierDispatch);
     Listen<&This::OnFinish>(BattleEvent::BATTLE_NOTICE_FINISH);
     Listen<&This::OnSurrender>(LevelEventDefine::ELE_SURRENDER);
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::RemoveNoticeData>(this));

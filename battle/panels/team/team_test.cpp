@@ -23,7 +23,7 @@
 namespace {
 using namespace GameUI;
 using testing::ElementsAre;
-namespace Id = LevelEventDefine;
+namespace Event = LevelEventDefine;
 
 struct Team : testing::Test, BattleStage {
     Team() {
@@ -47,7 +47,7 @@ struct Team : testing::Test, BattleStage {
     }
 
     void Kills(int killer, int victim, KillType type = KT_Normal_Kill) {
-        Tell(Id::ELE_ACTOR_KILLEVENT, ActorKillInfoArgs{type, killer, victim, {}});
+        Tell(Event::ELE_ACTOR_KILLEVENT, ActorKillInfoArgs{type, killer, victim, {}});
     }
 
     Ref<NoticeInfo> Shown() { return BattleNoticeDataMgr::Instance().curNoticeInfo.Value(); }
@@ -117,7 +117,7 @@ TEST_F(Team, AnnouncementsFollowTheSchedule) {
 
 TEST_F(Team, ABannerShowsWhoBeatWhom) {
     Open("BattleNoticePanel");
-    Tell(Id::ELE_ACTOR_KILLEVENT, ActorKillInfoArgs{KT_Double_Kill, 7, 11, {8}});
+    Tell(Event::ELE_ACTOR_KILLEVENT, ActorKillInfoArgs{KT_Double_Kill, 7, 11, {8}});
     Frames(2);
     EXPECT_EQ(In<UIText>("BattleNoticePanel", "ContentText").text(), LocalText("BattleNotice.DoubleKill"));
     EXPECT_TRUE(Seen("BattleNoticePanel", "BeKillCampRed"));
@@ -142,14 +142,14 @@ TEST_F(Team, SurrenderVotesAreCounted) {
     std::string hint;
     Window::reader = [&](const std::string& text) { hint = text; };
     SurrenderArgs vote{.Action = SurrenderArgs::ACTION_FAILED_COOLDOWN, .CapitulateRemainCd = 12'900};
-    Tell(Id::ELE_SURRENDER, vote);
+    Tell(Event::ELE_SURRENDER, vote);
     EXPECT_EQ(hint, LocalText("Surrender.CD", 12));
     EXPECT_FALSE(panels.IsShow("SurrenderPanel"));
 
     RegisterBattleInput();
     Open("BattleCancelSkillPanel");
     vote = {.Action = SurrenderArgs::ACTION_START, .UserId = 8, .TotalNum = 3, .VoteTotalTime = 30'000};
-    Tell(Id::ELE_SURRENDER, vote);
+    Tell(Event::ELE_SURRENDER, vote);
     Frames(2);
     EXPECT_EQ(In<UIList>("SurrenderPanel", "ItemList").Count(), 3);
     EXPECT_EQ(In<UIText>("SurrenderPanel", "Title").text(), LocalText("Battle.Vote.Surrender", 30));
@@ -165,14 +165,14 @@ TEST_F(Team, SurrenderVotesAreCounted) {
     Frames(2);
     EXPECT_FALSE(Seen("SurrenderPanel", "YES"));
     vote = {.Action = SurrenderArgs::ACTION_VOTE_INFO};
-    Tell(Id::ELE_SURRENDER, vote);
+    Tell(Event::ELE_SURRENDER, vote);
     Frames(2);
     using Data = BattleSettingDataMgr;
     EXPECT_THAT(Data::Instance().Marks,
                 ElementsAre(Data::Agree, Data::Refuse, Data::None, Data::None, Data::None));
     Picture("voted");
     vote = {.Action = SurrenderArgs::ACTION_RESULT, .AgreeNum = 2, .Cooldown = 180'000};
-    Tell(Id::ELE_SURRENDER, vote);
+    Tell(Event::ELE_SURRENDER, vote);
     EXPECT_EQ(Data::Instance().Marks[1], Data::Agree);
     EXPECT_TRUE(panels.IsShow("SurrenderPanel"));
     Seconds(3);
@@ -185,19 +185,19 @@ TEST_F(Team, ReconnectingPlayersSeeTheSurrenderVote) {
     using Data = BattleSettingDataMgr;
     for (const bool voted : {true, false}) {
         Data::Instance().Marks.clear();
-        Tell(Id::ELE_SURRENDER, SurrenderArgs{.Action = SurrenderArgs::ACTION_RECONNECT_VOTE,
-                                              .AgreeNum = 1,
-                                              .OpposeNum = 1,
-                                              .TotalNum = 3,
-                                              .VoteRemainTime = 9'000,
-                                              .IsAlreadyVote = voted});
+        Tell(Event::ELE_SURRENDER, SurrenderArgs{.Action = SurrenderArgs::ACTION_RECONNECT_VOTE,
+                                                 .AgreeNum = 1,
+                                                 .OpposeNum = 1,
+                                                 .TotalNum = 3,
+                                                 .VoteRemainTime = 9'000,
+                                                 .IsAlreadyVote = voted});
         Frames(2);
         ASSERT_EQ(In<UIList>("SurrenderPanel", "ItemList").Count(), 3);
         EXPECT_EQ(Data::Instance().Marks[0], Data::Agree);
         EXPECT_EQ(Data::Instance().Marks[1], Data::Refuse);
         EXPECT_EQ(Seen("SurrenderPanel", "YES"), !voted);
     }
-    Tell(Id::ELE_RECONNECT, ReConnectArgs());   // another reconnect, without a vote this time
+    Tell(Event::ELE_RECONNECT, ReConnectArgs());   // another reconnect, without a vote this time
     EXPECT_FALSE(panels.IsShow("SurrenderPanel"));
 }
 
@@ -205,7 +205,7 @@ TEST_F(Team, SurrenderDestroysTheBase) {
     Add(20, StageHome, {}, TeamB);
     SurrenderArgs vote{.Action = SurrenderArgs::ACTION_BROADCAST_PASS, .capitulate_camp = TeamB};
     Kills(7, 11);
-    Tell(Id::ELE_SURRENDER, vote);
+    Tell(Event::ELE_SURRENDER, vote);
     Kills(7, 12);
     EXPECT_EQ(Shown()->contentText, "BattleNotice.EnemySurrender");
     EXPECT_EQ(Next(), "Killed 0");
@@ -277,7 +277,7 @@ TEST_F(Team, HeroesCreatedBeforeThePlayersOwnAreListed) {
     hero.info.mActorId = 7;
     hero.info.mTeamId = TeamA;
     hero.info.mRoleId = StageHero;
-    Tell(Id::ELE_ACTOR_CREATE, hero);
+    Tell(Event::ELE_ACTOR_CREATE, hero);
     BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
     EXPECT_EQ(records.allyHero.UIData().Count(), 1);
     EXPECT_EQ(records.rivalHero.UIData().Count(), 2);

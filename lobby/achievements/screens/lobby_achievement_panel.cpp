@@ -11,7 +11,7 @@
 #include "protocol/messages/tasks.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 namespace {
 AchievementMgr& Achievements() { return AchievementMgr::Instance(); }
 
@@ -89,12 +89,12 @@ void LobbyAchievementPanel::LobbyAchievementItemBusiness::GetReward() {
 }
 
 void LobbyAchievementPanel::OnShow() {
-    Listen<&This::ShowRedPoints>(E::REFRESH_ACHIEVEMENT_DATA);
-    Listen<&This::ShowScores>(E::REFRESH_ACHIEVEMENTSCORE_DATA);
-    Listen<&This::CreateAchievementView>(E::REFRESH_SORTACHIEVEMENT);
-    Listen<&This::CreateAchievementView>(E::LOBBY_CREATE_ACHIEVEMENT_SERVER);
-    Listen<&This::OnReward>(E::GET_ACHIEVEMENT_REWARD);
-    Listen<&This::OnFriendSort>(E::LOBBY_GET_ACHIEVEMENT_FRIEND_SORT);
+    Listen<&This::ShowRedPoints>(Event::REFRESH_ACHIEVEMENT_DATA);
+    Listen<&This::ShowScores>(Event::REFRESH_ACHIEVEMENTSCORE_DATA);
+    Listen<&This::CreateAchievementView>(Event::REFRESH_SORTACHIEVEMENT);
+    Listen<&This::CreateAchievementView>(Event::LOBBY_CREATE_ACHIEVEMENT_SERVER);
+    Listen<&This::OnReward>(Event::GET_ACHIEVEMENT_REWARD);
+    Listen<&This::OnFriendSort>(Event::LOBBY_GET_ACHIEVEMENT_FRIEND_SORT);
     if (Achievements().Achievements().empty()) AskLobbyInTurn(GameMsg::TaskQueryAllAchievmentsRequest());
     // Not in turn: the request above may still be pending.
     TellLobby<&GameMsg::TaskGetAchievementRankInFriendsRequest::RoleId>(SummonerMgr::Instance().PlayerUid);

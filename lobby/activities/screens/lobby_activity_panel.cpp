@@ -12,7 +12,7 @@
 #include <numeric>
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 static ActivityManager& Activities() { return ActivityManager::Instance(); }
 
 static std::string NameOf(EActivityType type) {
@@ -91,12 +91,12 @@ void LobbyActivityPanel::ListTabItemBusiness::OnSelected(bool selected) {
 // ---- The panel
 
 void LobbyActivityPanel::OnShow() {
-    Listen<&This::RefreshTitles>(E::ACTIVITY_MGR_RED_POINT_CHANGE);
-    Listen<&This::OnNoticeTabRedPointChanged>(E::SHOW_MAIN_PANEL_REDIMAGE);
-    Listen<&This::ShowNoticeContentText>(E::SHOW_NOTICE_CONTENT_DATA);
-    Listen<&This::RefreshTabs>(E::ACTIVITY_RED_POINT_CHANGE);
-    Listen<&This::OnMonthlyCardRewardUISkip>(E::MONTHLYCARDREWARDS_UISKIP);
-    Listen<&This::OnPayRewardUISkip>(E::PAYREWARD_UISKIP);
+    Listen<&This::RefreshTitles>(Event::ACTIVITY_MGR_RED_POINT_CHANGE);
+    Listen<&This::OnNoticeTabRedPointChanged>(Event::SHOW_MAIN_PANEL_REDIMAGE);
+    Listen<&This::ShowNoticeContentText>(Event::SHOW_NOTICE_CONTENT_DATA);
+    Listen<&This::RefreshTabs>(Event::ACTIVITY_RED_POINT_CHANGE);
+    Listen<&This::OnMonthlyCardRewardUISkip>(Event::MONTHLYCARDREWARDS_UISKIP);
+    Listen<&This::OnPayRewardUISkip>(Event::PAYREWARD_UISKIP);
 
     specialId_ = GetIntentValue(shownActivityId);
     if (specialId_ == 0) specialId_ = int(std::exchange(activityToReopen_, {}));
@@ -134,14 +134,14 @@ void LobbyActivityPanel::OnClose() {
 
 void LobbyActivityPanel::OnHide() {
     hiddenByScreen_ = !std::exchange(isClosing_, false);
-    Raise(E::PUSH_EVALUATE_NOTIFY);
+    Raise(Event::PUSH_EVALUATE_NOTIFY);
     activityContent->Hide();
     Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     // The player came from the window that announced a new level, and continues from there.
     if (GetIntentValue(shownActivityId) == int(EActivityType::NoviceGift) &&
         Core()->UI().IsShow("LobbyUserUpgradePanel")) {
         Core()->UI().Hide("LobbyUserUpgradePanel");
-        Raise(E::LOBBY_USER_MESSAGE_NEXT_TASK);
+        Raise(Event::LOBBY_USER_MESSAGE_NEXT_TASK);
     }
     specialId_ = 0;
 }

@@ -6,25 +6,25 @@
 #include "lobby/players/summoner_mgr.h"
 
 namespace GameUI {
-namespace E = PartnerEventDefine;
+namespace Event = PartnerEventDefine;
 
 void LobbyGameFriendPanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&This::OnInput>(this));
 }
 
-void LobbyGameFriendPanel::OnStart() { Raise(E::SET_GAME_FRIEND_ORDER); }
+void LobbyGameFriendPanel::OnStart() { Raise(Event::SET_GAME_FRIEND_ORDER); }
 
 void LobbyGameFriendPanel::OnShow() {
-    Listen<&This::Refresh>(E::REFRESH_GAME_FRIEND_LIST_VIEW);
+    Listen<&This::Refresh>(Event::REFRESH_GAME_FRIEND_LIST_VIEW);
     const bool onlyFollowed = PrefsDataManager::ReadBool("FriendFollow", false);
     followCheckBox->Set(onlyFollowed, false);
-    Raise(E::FOLLOW_CHECK_UI_REQ, onlyFollowed);
+    Raise(Event::FOLLOW_CHECK_UI_REQ, onlyFollowed);
 }
 
 void LobbyGameFriendPanel::OnFollowCheck(UICheckBox&, bool on) {
     PrefsDataManager::WriteData("FriendFollow", on);
     PrefsDataManager::Save();
-    Raise(E::FOLLOW_CHECK_UI_REQ, on);
+    Raise(Event::FOLLOW_CHECK_UI_REQ, on);
 }
 
 const PartnerList& LobbyGameFriendPanel::ShownFriends() const {
@@ -33,7 +33,8 @@ const PartnerList& LobbyGameFriendPanel::ShownFriends() const {
 }
 
 void LobbyGameFriendPanel::Refresh() {
-    if (isSearch_) Raise(E::SEARCH_GAME_FRIEND_LIST, searchedName_);   // the list of friends may have changed
+    if (isSearch_)
+        Raise(Event::SEARCH_GAME_FRIEND_LIST, searchedName_);   // the list of friends may have changed
     const int count = int(ShownFriends().size());
     const bool noFriends = count == 0 && !isSearch_ && !followCheckBox->isOn();
     hasBar->SetActive(!noFriends);

@@ -12,7 +12,7 @@
 #include "lobby/runes/events.h"
 
 namespace GameUI {
-namespace E = PartnerEventDefine;
+namespace Event = PartnerEventDefine;
 
 void PartnerRow::Show(const Ref<PartnerData>& partner) {
     shown_ = partner;
@@ -39,7 +39,7 @@ void PartnerRow::RaiseForPlayer(EventWith<std::string> event) const {
     if (shown_) Raise(event, shown_->Uid);
 }
 
-void PartnerRow::OnFocusVa() { RaiseForPlayer(E::FOCUS_VA_UI_REQ); }
+void PartnerRow::OnFocusVa() { RaiseForPlayer(Event::FOCUS_VA_UI_REQ); }
 void PartnerRow::OnHead() { RaiseForPlayer(SocialityEventDefine::ObserverNpInfoRequest); }
 
 void CompanionRow::Show(const Ref<PartnerData>& partner) {
@@ -68,7 +68,7 @@ void CompanionRow::OnUpdate(float) {
         stateText->SetText(SummonerHelper::GetSummonStateString(shown_->State, *shown_->SummonerInfo));
 }
 
-void CompanionRow::OnFollow() { RaiseForPlayer(E::FOLLOW_FRIEND_UI_REQ); }
+void CompanionRow::OnFollow() { RaiseForPlayer(Event::FOLLOW_FRIEND_UI_REQ); }
 
 void CompanionRow::OnChat() {
     constexpr int friendChatSkipId = 2002;

@@ -7,14 +7,14 @@
 #include "lobby/profile/heads.h"
 
 namespace GameUI {
-namespace E = PartnerEventDefine;
+namespace Event = PartnerEventDefine;
 static auto& Voices() { return PartnersMgr::Instance().FocusPerson; }
 
 // ---- Followed voice actors
 
 void LobbyFocusFriendPanel::OnShow() {
-    Listen<&This::Refresh>(E::REFRESH_FOCUS_PERSON_LIST_VIEW);
-    Raise(E::FOCUS_PERSON_UI_REQ);
+    Listen<&This::Refresh>(Event::REFRESH_FOCUS_PERSON_LIST_VIEW);
+    Raise(Event::FOCUS_PERSON_UI_REQ);
     Refresh();
 }
 
@@ -48,7 +48,7 @@ void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnHead() {
     Window::Confirm("SorryThePlayerIsnotVoiceActor", {.title = "Notice.Friendly",
                                                       .okCallback =
                                                           [uid = shown_->Uid](bool yes) {
-                                                              if (yes) Raise(E::FOCUS_VA_UI_REQ, uid);
+                                                              if (yes) Raise(Event::FOCUS_VA_UI_REQ, uid);
                                                           },
                                                       .okStr = LocalText("DeleteFocusDes")});
 }
@@ -68,7 +68,7 @@ void LobbySearchVaPanel::OnShow() {
     manCheckBox->SetIsOn(true);
     womanCheckBox->SetIsOn(true);
     ShowCoolDowns();
-    Listen<&This::OnFound>(E::SEARCH_VA_REFRESH_VIEW);
+    Listen<&This::OnFound>(Event::SEARCH_VA_REFRESH_VIEW);
     Listen<&This::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
     fuzzySearch_ = false;
     recommendArea->SetActive(true);
@@ -105,14 +105,14 @@ void LobbySearchVaPanel::OnFuzzySearch() {
     voices.StartFuzzy = Clocks::Client().Now();
     voices.SearchList.clear();
     FuzzyVaArgs search{.name = inputField->Text()};
-    Raise(E::FUZZY_SEARCH_VA_UI_REQ, search);
+    Raise(Event::FUZZY_SEARCH_VA_UI_REQ, search);
 }
 
 void LobbySearchVaPanel::OnPreciseSearch() {
     if (inputField->Text().empty()) return Window::Hint("PleaseInputVaName");
     Voices().FuzzyLastSearch = false;
     Voices().StartPrecise = Clocks::Client().Now();
-    Raise(E::PRECISE_FIND_VA_UI_REQ, inputField->Text());
+    Raise(Event::PRECISE_FIND_VA_UI_REQ, inputField->Text());
 }
 
 void LobbySearchVaPanel::OnChange() {
@@ -124,7 +124,7 @@ void LobbySearchVaPanel::OnChange() {
 void LobbySearchVaPanel::Recommend() {
     const bool wantsMen = manCheckBox->isOn(), wantsWomen = womanCheckBox->isOn();
     RecommendVaArgs search{.searchNum = 4, .searchSex = wantsMen == wantsWomen ? 0 : wantsMen ? 1 : 2};
-    Raise(E::RECOMMEND_VA_UI_REQ, search);
+    Raise(Event::RECOMMEND_VA_UI_REQ, search);
 }
 
 void LobbySearchVaPanel::OnClean() {
@@ -181,6 +181,6 @@ void LobbySearchVaPanel::VoiceActorListUIListItemBusiness::OnRefresh() {
         std::exchange(Voices().FuzzyLastSearch, true))
         return;
     FuzzyVaArgs more{.name = panel_.inputField->Text(), .firstFuzzy = 0};
-    Raise(E::FUZZY_SEARCH_VA_UI_REQ, more);
+    Raise(Event::FUZZY_SEARCH_VA_UI_REQ, more);
 }
 }   // namespace GameUI

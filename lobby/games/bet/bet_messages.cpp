@@ -11,7 +11,7 @@
 
 namespace {
 using namespace GameMsg;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 constexpr int draw = BetGameTeamGroup::draw;
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 
@@ -49,8 +49,8 @@ template <class M> void AddRecords(const M& message) {
 }
 
 void RaiseMoneyChanged() {
-    for (const auto event : {E::LOBBY_BETGAME_BALLREFRESH, E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL,
-                             E::LOBBY_BETGAME_REFRESHSHOP_NORMAL})
+    for (const auto event : {Event::LOBBY_BETGAME_BALLREFRESH, Event::LOBBY_BETGAME_REFRESHSHOP_SPECIAL,
+                             Event::LOBBY_BETGAME_REFRESHSHOP_NORMAL})
         Raise(event);
 }
 
@@ -67,7 +67,7 @@ void OnActivity(const QueryBetGameActivityResponse& answer) {
         bets.ActiveCloseDateTime = ActivityHelper::ParseTime(*answer.Res.EndTime);
     }
     bets.TickState();
-    Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    Raise(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
     RaiseMoneyChanged();   // the pages may still be open after a lost connection
 }
 
@@ -75,12 +75,13 @@ void OnActivityChanged(const PushBetGameActivityUpsert& push) {
     AddRecords(push);
     Bets().RecordCache.DailyNew |= !push.DailyRecord.empty();
     Bets().RecordCache.ChampionNew |= !push.WinnerRecord.empty();
-    if (!push.DailyStatistic.empty() || !push.WinnerStatistic.empty()) Raise(E::LOBBY_BETGAME_REFRESHLIST);
+    if (!push.DailyStatistic.empty() || !push.WinnerStatistic.empty())
+        Raise(Event::LOBBY_BETGAME_REFRESHLIST);
     if (push.HasJeton) {
         Bets().HaveMoney = push.Jeton;
         Bets().ExchangeShop.hasUnseenChanges = true;
     }
-    Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    Raise(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
     if (push.HasJeton) RaiseMoneyChanged();
 }
 
@@ -145,7 +146,7 @@ void OnOffer(const QueryBetGameGuessingResponse& answer) {
     Bets().ChampionBet.PlayingId = champion.PlayingId;
     SetWindow(Bets().ChampionBet, champion);
     Offer(Bets().ChampionBet, champion);
-    Raise(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
+    Raise(Event::LOBBY_BETGAME_GUESSINGDATA_FULL);
 }
 
 void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
@@ -161,13 +162,13 @@ void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
         else
             hasDailyBet = true;
     }
-    if (hasDailyBet) Raise(E::LOBBY_DAILY_LINEUPDATE);
-    if (hasChampionBet) Raise(E::LOBBY_CHAMPION_LINEUPDATE);
+    if (hasDailyBet) Raise(Event::LOBBY_DAILY_LINEUPDATE);
+    if (hasChampionBet) Raise(Event::LOBBY_CHAMPION_LINEUPDATE);
 }
 
 // The screen compares the odds with those it shows before they are stored.
 void OnOneTeam(QueryOneTeamLinesResponse& answer) {
-    Raise(E::LOBBYBETGAME_NewLineResponse, &answer);
+    Raise(Event::LOBBYBETGAME_NewLineResponse, &answer);
     if (Refused(answer.Code)) return;
     BetGameTeamGroup* const group = GroupOf(answer.PlayingId);
     BetGameTeamMsg* const team = group ? OutcomeOf(*group, answer.TeamId) : nullptr;
@@ -177,7 +178,7 @@ void OnOneTeam(QueryOneTeamLinesResponse& answer) {
 void OnBet(const BetOperationResponse& answer) {
     if (Refused(answer.Code)) return;
     GameUI::Window::Hint("BetGameBetSuccess");
-    Raise(E::LOBBYBETGAME_BETSUCCESS);
+    Raise(Event::LOBBYBETGAME_BETSUCCESS);
 }
 
 // ---- Tasks and goods
@@ -190,7 +191,7 @@ void OnTasks(const QueryBetGameTaskResponse& answer) {
         tasks[entry.Id].CurrentNum = entry.Num;
         tasks[entry.Id].SetFlag(entry.Flag);
     }
-    Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    Raise(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
 void OnTaskChanged(const PushBetGameTaskUpsert& push) {
@@ -199,17 +200,17 @@ void OnTaskChanged(const PushBetGameTaskUpsert& push) {
         if (entry.HasNum) task.CurrentNum = entry.Num;
         if (entry.HasFlag) task.SetFlag(entry.Flag);
     }
-    Raise(E::LOBBY_BETGAME_TASKUPDATE);
-    Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    Raise(Event::LOBBY_BETGAME_TASKUPDATE);
+    Raise(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
 void OnTaskReward(RewardBetGameTaskResponse& answer) {
-    if (!Refused(answer.Code)) Raise(E::LOBBY_BETGAME_TASKREWARD, &answer);
+    if (!Refused(answer.Code)) Raise(Event::LOBBY_BETGAME_TASKREWARD, &answer);
 }
 
 void RaiseShopChanged() {
-    Raise(E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
-    Raise(E::LOBBY_BETGAME_REFRESHSHOP_NORMAL);
+    Raise(Event::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
+    Raise(Event::LOBBY_BETGAME_REFRESHSHOP_NORMAL);
 }
 
 void OnShop(const QueryBetGameExchangeShopResponse& answer) {
@@ -224,7 +225,7 @@ void OnShop(const QueryBetGameExchangeShopResponse& answer) {
             GameLogging::Fatal(FatalDefine::BetGameExchangeShopNullException,
                                "Item {0} is missing from the bet shop table", entry.ItemId);
     shop.hasUnseenChanges |= shop.goods != before;
-    Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    Raise(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
     RaiseShopChanged();
 }
 
@@ -238,14 +239,14 @@ void OnShopChanged(const PushBetGameExchangeShopUpsert& push) {
 }
 
 void OnExchanged(RewardExchangeShopGoodsResponse& answer) {
-    if (!Refused(answer.Code)) Raise(E::LOBBY_BETGAME_REWARDSHOPGOODS, &answer);
+    if (!Refused(answer.Code)) Raise(Event::LOBBY_BETGAME_REWARDSHOPGOODS, &answer);
 }
 
 void OnAlert(const SetExchangeShopItemStateResponse& answer) {
     if (Refused(answer.Code)) return;
     Bets().ExchangeShop.goods[answer.ItemId].ShowAlertSwitch = answer.Flag == 1;
     Bets().ExchangeShop.hasUnseenChanges = false;
-    Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    Raise(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
 constexpr Receiver receivers[] = {

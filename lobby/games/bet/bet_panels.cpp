@@ -26,7 +26,7 @@
 #include "protocol/messages/lobby_msg_proto.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using State = BetGameTeamGroup::State;
 namespace {
 constexpr int draw = BetGameTeamGroup::draw;
@@ -83,13 +83,13 @@ void LobbyBetGamePanel::OnInit(UIPanel&) {
 }
 
 void LobbyBetGamePanel::OnShow() {
-    Listen<&This::OnStage>(E::LOBBYDAILY_TITLEUPDATE);
-    Listen<&This::ShowMoney>(E::LOBBY_BETGAME_FOOTBALLNUM_UPDATE);
-    Listen<&This::ShowMoney>(E::LOBBY_BETGAME_BALLREFRESH);
-    Listen<&This::OnState>(E::LOBBY_BETGAME_STATE_CHANGE);
-    Listen<&This::ShowRedPoints>(E::LOBBY_BETGAME_REDPOINT_REFRESH);
-    Listen<&This::ShowTitle>(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
-    Listen<&This::AskForMatches>(LobbyEvent::LOBBY_LOGIN_Reconnect);   // there may be other matches by now
+    Listen<&This::OnStage>(Event::LOBBYDAILY_TITLEUPDATE);
+    Listen<&This::ShowMoney>(Event::LOBBY_BETGAME_FOOTBALLNUM_UPDATE);
+    Listen<&This::ShowMoney>(Event::LOBBY_BETGAME_BALLREFRESH);
+    Listen<&This::OnState>(Event::LOBBY_BETGAME_STATE_CHANGE);
+    Listen<&This::ShowRedPoints>(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
+    Listen<&This::ShowTitle>(Event::LOBBY_BETGAME_GUESSINGDATA_FULL);
+    Listen<&This::AskForMatches>(Event::LOBBY_LOGIN_Reconnect);   // there may be other matches by now
     recordTabGroup->SelectRadio("DailyRecordTab");
     tabRoot->SelectRadio("DailyTab");
     OnDrawerMoved();
@@ -207,7 +207,7 @@ void LobbyBetGamePanel::ShowRecords() {
         Bets().RecordCache.DailyNew = false;
     betRecordList->Show(Days());
     betRecordList->RefreshLayout();
-    Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    Raise(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
 std::string LobbyBetGamePanel::RecordsText(int index) const {
@@ -264,9 +264,9 @@ static void OpenBet(CoreUtil& core, const BetGameTeamGroup& group, int team) {
 // ---- The matches
 
 void LobbyBetGameTeamGroupPanel::OnShow() {
-    Listen<&This::Refresh>(E::LOBBY_DAILY_LINEUPDATE);
-    Listen<&This::Refresh>(E::LOBBY_BETGAME_REFRESHLIST);
-    Listen<&This::ShowMatches>(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
+    Listen<&This::Refresh>(Event::LOBBY_DAILY_LINEUPDATE);
+    Listen<&This::Refresh>(Event::LOBBY_BETGAME_REFRESHLIST);
+    Listen<&This::ShowMatches>(Event::LOBBY_BETGAME_GUESSINGDATA_FULL);
     ShowMatches();
 }
 
@@ -307,7 +307,7 @@ void LobbyBetGameTeamGroupPanel::ShowPage() {
                                           DateText(match->GameStartDateTime, "BetGameMDDateFormat"), stage));
     betEndTimeText->SetText(LocalText("BetGameDailyFinishMsgFormat",
                                       DateText(match->CloseDateTime, "BetGameFullDateTimeFormat")));
-    Raise(E::LOBBYDAILY_TITLEUPDATE, stage);
+    Raise(Event::LOBBYDAILY_TITLEUPDATE, stage);
 }
 
 void LobbyBetGameTeamGroupPanel::Turn(int step) {
@@ -348,9 +348,9 @@ void LobbyBetGameTeamGroupPanel::MatchRow::OnBet(UIButton& button) {
 // ---- The champion
 
 void LobbyBetGameChampionBetPanel::OnShow() {
-    Listen<&This::Refresh>(E::LOBBY_CHAMPION_LINEUPDATE);
-    Listen<&This::Refresh>(E::LOBBY_BETGAME_REFRESHLIST);
-    Listen<&This::ShowChampion>(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
+    Listen<&This::Refresh>(Event::LOBBY_CHAMPION_LINEUPDATE);
+    Listen<&This::Refresh>(Event::LOBBY_BETGAME_REFRESHLIST);
+    Listen<&This::ShowChampion>(Event::LOBBY_BETGAME_GUESSINGDATA_FULL);
     ShowChampion();
 }
 
@@ -403,9 +403,9 @@ void LobbyBetOpearationPanel::OnInit(UIPanel&) {
 }
 
 void LobbyBetOpearationPanel::OnShow() {
-    Listen<&This::OnLines>(E::LOBBYBETGAME_NewLineResponse);
-    Listen<&This::OnSuccess>(E::LOBBYBETGAME_BETSUCCESS);
-    Listen<&This::OnNoLines>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&This::OnLines>(Event::LOBBYBETGAME_NewLineResponse);
+    Listen<&This::OnSuccess>(Event::LOBBYBETGAME_BETSUCCESS);
+    Listen<&This::OnNoLines>(Event::LOBBY_MESSAGE_RECV_TIMEOUT);
     playingId_ = GetIntentValue(betMatchId);
     teamId_ = GetIntentValue(betTeamId);
     ballNumberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
@@ -476,7 +476,7 @@ void LobbyBetOpearationPanel::OnAgreed(bool agreed) {
     pendingStake_ = std::exchange(unconfirmedStake_, 0);
     if (agreed) return Send();
     pendingStake_ = 0;
-    Raise(E::LOBBY_BETGAME_REFRESHLIST);
+    Raise(Event::LOBBY_BETGAME_REFRESHLIST);
 }
 
 void LobbyBetOpearationPanel::Send() {
@@ -500,8 +500,8 @@ void LobbyBetOpearationPanel::OnSuccess() {
 // ---- Tasks
 
 void LobbyBetGameTaskPanel::OnShow() {
-    Listen<&This::OnReward>(E::LOBBY_BETGAME_TASKREWARD);
-    Listen<&This::Refresh>(E::LOBBY_BETGAME_TASKUPDATE);
+    Listen<&This::OnReward>(Event::LOBBY_BETGAME_TASKREWARD);
+    Listen<&This::Refresh>(Event::LOBBY_BETGAME_TASKUPDATE);
     Refresh();
 }
 
@@ -569,10 +569,10 @@ static void Exchange(const BetGameExchangeShopData& goods) {
 }
 
 void LobbyBetExchangeShopPanel::OnShow() {
-    Listen<&This::OnReward>(E::LOBBY_BETGAME_REWARDSHOPGOODS);
-    Listen<&This::ShowSpecialGoods>(E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
-    Listen<&This::ShowNormalGoods>(E::LOBBY_BETGAME_REFRESHSHOP_NORMAL);
-    Listen<&This::ShowNormalGoods>(E::LOBBY_BETGAME_REFRESHSHOP_NORMALALERTSTATE);
+    Listen<&This::OnReward>(Event::LOBBY_BETGAME_REWARDSHOPGOODS);
+    Listen<&This::ShowSpecialGoods>(Event::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
+    Listen<&This::ShowNormalGoods>(Event::LOBBY_BETGAME_REFRESHSHOP_NORMAL);
+    Listen<&This::ShowNormalGoods>(Event::LOBBY_BETGAME_REFRESHSHOP_NORMALALERTSTATE);
     goods_ = Bets().ExchangeShop.NormalExchangeGoods();
     ShowSpecialGoods();
     ShowNormalGoods();
@@ -582,7 +582,8 @@ void LobbyBetExchangeShopPanel::OnShow() {
 }
 
 void LobbyBetExchangeShopPanel::MarkSeen() {
-    if (std::exchange(Bets().ExchangeShop.hasUnseenChanges, false)) Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    if (std::exchange(Bets().ExchangeShop.hasUnseenChanges, false))
+        Raise(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
 void LobbyBetExchangeShopPanel::ShowSpecialGoods() {

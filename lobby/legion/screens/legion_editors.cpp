@@ -9,7 +9,7 @@
 #include "protocol/messages/legions.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 
 // ---- Badges
 
@@ -26,7 +26,7 @@ void LobbyLegionCreatePanel::OnInit(UIPanel&) {
 }
 
 void LobbyLegionCreatePanel::OnShow() {
-    Listen<&LobbyLegionCreatePanel::OnCreated>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
+    Listen<&LobbyLegionCreatePanel::OnCreated>(Event::LEGION_REBUILD_LEGION_PANEL_VIEW);
     badgeList->SetCount(LegionBadgeItemDataMgr::Instance().Count());
     if (badgeList->Count() > 0 && badgeList->SelectedIndex() < 0) badgeList->SelectAtIndex(0);
     const LegionItemData* const first = LegionItemDataMgr::Instance().GetLegionItemById(1);
@@ -57,7 +57,7 @@ void LobbyLegionCreatePanel::OnCreated() {
 void LobbyLegionCreatePanel::OnLocation() { Window::Hint("Msg_NoDevelop"); }
 
 void LobbyLegionChangeBadgePanel::OnShow() {
-    Listen<&This::OnChanged>(E::LEGION_INFOPANEL_REFRESH_ChangeBadge);
+    Listen<&This::OnChanged>(Event::LEGION_INFOPANEL_REFRESH_ChangeBadge);
     badgeList->SetCount(LegionBadgeItemDataMgr::Instance().Count());
     if (badgeList->Count() > 0) badgeList->SelectAtIndex(std::max(0, Legion().myLegionInfoData.Medal - 1));
 }
@@ -70,7 +70,7 @@ void LobbyLegionChangeBadgePanel::OnOk() {
 
 void LobbyLegionChangeBadgePanel::OnChanged() {
     Legion().myLegionInfoData.Medal = requestedMedal_;
-    Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+    Raise(Event::LEGION_INFOPANEL_REFRESH_INFO);
     CloseUI();
 }
 
@@ -83,7 +83,7 @@ void LobbyLegionAnnouEidtPanel::OnInit(UIPanel&) {
 }
 
 void LobbyLegionAnnouEidtPanel::OnShow() {
-    Listen<&This::OnCommitted>(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
+    Listen<&This::OnCommitted>(Event::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
     const LegionInfoData& legion = Legion().myLegionInfoData;
     announcementInput->SetText(legion.Announcement);
     qqInput->SetText(legion.LegionQQ);
@@ -103,12 +103,12 @@ void LobbyLegionAnnouEidtPanel::OnCommitted() {
     legion.Announcement = sent_.announcement;
     legion.LegionQQ = sent_.qq;
     legion.LegionWC = sent_.wc;
-    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
+    Raise(Event::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
     CloseUI();
 }
 
 void LobbyLegionDeclarationEidtPanel::OnShow() {
-    Listen<&This::OnCommitted>(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
+    Listen<&This::OnCommitted>(Event::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
     declarationInput->SetText(Legion().myLegionInfoData.Declaration);
 }
 
@@ -120,7 +120,7 @@ void LobbyLegionDeclarationEidtPanel::OnCommit() {
 
 void LobbyLegionDeclarationEidtPanel::OnCommitted() {
     Legion().myLegionInfoData.Declaration = sent_;
-    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
+    Raise(Event::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
     CloseUI();
 }
 
@@ -138,8 +138,8 @@ int LobbyLegionSendEmailPanel::PaidLetters() const {
 }
 
 void LobbyLegionSendEmailPanel::OnShow() {
-    Listen<&LobbyLegionSendEmailPanel::OnSent>(E::LEGION_MAIL_SENT);
-    Listen<&LobbyLegionSendEmailPanel::OnNews>(E::LEGION_UPDATE_VIEW);
+    Listen<&LobbyLegionSendEmailPanel::OnSent>(Event::LEGION_MAIL_SENT);
+    Listen<&LobbyLegionSendEmailPanel::OnNews>(Event::LEGION_UPDATE_VIEW);
     sentCountBefore_ = Legion().myMemberInfoData.EmailCount;
     ShowLettersLeft();
     const std::string job = Legion().myMemberInfoData.LegionJobName();

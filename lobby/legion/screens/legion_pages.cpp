@@ -21,7 +21,7 @@
 #include "protocol/messages/lobby_msg_proto.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 static LegionUIDataMgr& Mgr() { return LegionUIDataMgr::Instance(); }
 
@@ -72,8 +72,8 @@ void LobbyLegionRequireListPanel::OnInit(UIPanel&) {
 }
 
 void LobbyLegionRequireListPanel::OnShow() {
-    Listen<&This::ShowList>(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
-    Listen<&This::Query>(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
+    Listen<&This::ShowList>(Event::LEGION_LIST_APPLICANT_REFRESH_LIST);
+    Listen<&This::Query>(Event::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     ShowList();
     QueryPerConnection<&This::Query>();   // the list may have changed
     for (const auto* const button : {&oneKeyAgreeButton, &oneKeyEmptyButton})
@@ -119,8 +119,8 @@ void LobbyLegionLogPanel::LegionLogUIListItemBusiness::OnRefresh() {
 }
 
 void LobbyLegionLogPanel::OnShow() {
-    Listen<&This::ShowLog>(E::LEGION_LOG_REFRESH);
-    Listen<&This::OnNews>(E::LEGION_UPDATE_VIEW);
+    Listen<&This::ShowLog>(Event::LEGION_LOG_REFRESH);
+    Listen<&This::OnNews>(Event::LEGION_UPDATE_VIEW);
     if (const UIRadio* const tab = tabs->SelectedRadio(); tab && tab->Key == "AllLog")
         Query(ELegionLogType::ALL_LOG);
     else
@@ -189,16 +189,16 @@ void LobbyLegionWelfarePanel::Reward::Show(int gold, bool isTaken) const {
 
 void LobbyLegionWelfarePanel::OnShow() {
     Mgr().LegionRedImageTag.AddListener(whileShown.bind<&This::OnRedImage>(this));
-    Listen<&This::OnMembers>(E::LEGION_MEMBER_PART_INFO_UPDATE);
-    Listen<&This::OnLastWeek>(E::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
-    Listen<&This::ShowSign>(E::LEGION_DAILY_SIGNIN_REFRESH);
-    Listen<&This::ShowRewards>(E::LEGION_DAILY_SIGNIN_REFRESH);
-    Listen<&This::ShowRewards>(E::LEGION_WELFARE_REWARD_REFRESH);
+    Listen<&This::OnMembers>(Event::LEGION_MEMBER_PART_INFO_UPDATE);
+    Listen<&This::OnLastWeek>(Event::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
+    Listen<&This::ShowSign>(Event::LEGION_DAILY_SIGNIN_REFRESH);
+    Listen<&This::ShowRewards>(Event::LEGION_DAILY_SIGNIN_REFRESH);
+    Listen<&This::ShowRewards>(Event::LEGION_WELFARE_REWARD_REFRESH);
     list->SetCount(0);
     ownRankList->SetCount(0);
     noMemberList->SetActive(false);
     hasSignText->SetText(LocalText("Legion.HasSignIn"));
-    Listen<&This::Query>(E::LEGION_INFOPANEL_REFRESH_INFO);   // also raised on a new day or connection
+    Listen<&This::Query>(Event::LEGION_INFOPANEL_REFRESH_INFO);   // also raised on a new day or connection
     Query();
     ShowSign();
     ShowRewards();
@@ -340,7 +340,7 @@ void LobbyLegionShopPanel::LobbyLegionShopItemIndex::Buy(const LegionStoreData& 
         for (LegionStoreData& goods : Mgr().store.goods)
             if (goods.type == data.type && goods.itemType == data.itemType && goods.itemId == data.itemId)
                 goods.bought += count;
-        Raise(E::LEGION_CREATE_STORE);
+        Raise(Event::LEGION_CREATE_STORE);
     });
 }
 
@@ -351,7 +351,7 @@ template <class Request> void LobbyLegionShopPanel::Ask() {
 void LobbyLegionShopPanel::Query() { Ask<GameMsg::LegionQueryLegionStoreRequest>(); }
 
 void LobbyLegionShopPanel::OnShow() {
-    Listen<&This::ShowGoods>(E::LEGION_CREATE_STORE);
+    Listen<&This::ShowGoods>(Event::LEGION_CREATE_STORE);
     if (!Mgr().store.goods.empty()) ShowGoods();
     QueryPerConnection<&This::Query>();
 }
@@ -393,8 +393,8 @@ void LobbyLegionShopPanel::OnRefresh() {
 // ---- The other members
 
 void LobbyLegionChatMemberPanel::OnShow() {
-    Listen<&This::ShowMembers>(E::LEGION_MEMBER_STATE_UPDATE);
-    Listen<&This::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Listen<&This::ShowMembers>(Event::LEGION_MEMBER_STATE_UPDATE);
+    Listen<&This::ShowMembers>(Event::LEGION_LIST_MEMBERS_REFRESH_LIST);
     if (Mgr().IsInLegion && Mgr().lstLegionMemberListItemData.size() < 2) LegionRequests::QueryMembers();
     ShowMembers();
     Mgr().isLockOrder = true;

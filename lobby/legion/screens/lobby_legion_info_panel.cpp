@@ -22,7 +22,7 @@
 #include "protocol/messages/lobby_msg_proto.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 namespace {
 constexpr Color white{1, 1, 1, 1}, red = amissColor;
@@ -36,12 +36,12 @@ std::string TextOrPlaceholder(const std::string& text) {
 // ---- At a glance
 
 void LobbyLegionInfoPanel::OnShow() {
-    Listen<&This::Refresh>(E::LEGION_INFOPANEL_REFRESH_INFO, E::LEGION_LIST_MEMBERS_REFRESH_LIST,
-                           E::LEGION_UPDATE_VIEW);
-    Listen<&This::RefreshLevel>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
-    Listen<&This::RefreshAnnouncement>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
-    Listen<&This::RefreshDeclaration>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
-    Listen<&This::OnActivity>(E::LEGION_INFOPANEL_REFRESH_INFO_GET_ACTIVE);
+    Listen<&This::Refresh>(Event::LEGION_INFOPANEL_REFRESH_INFO, Event::LEGION_LIST_MEMBERS_REFRESH_LIST,
+                           Event::LEGION_UPDATE_VIEW);
+    Listen<&This::RefreshLevel>(Event::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
+    Listen<&This::RefreshAnnouncement>(Event::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
+    Listen<&This::RefreshDeclaration>(Event::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
+    Listen<&This::OnActivity>(Event::LEGION_INFOPANEL_REFRESH_INFO_GET_ACTIVE);
     Legion().LegionRedImageTag.AddListener(whileShown.bind<&This::OnRedImage>(this));
     Refresh();
     LegionRequests::QueryMyLegion();
@@ -137,8 +137,8 @@ void LobbyLegionInfoPanel::OnLevelUp() {
 // ---- The next level
 
 void LobbyLegionLevelUpPanel::OnShow() {
-    Listen<&This::CloseUI>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
-    Listen<&This::Refresh>(E::LEGION_UPDATE_VIEW);   // another leader may have been faster
+    Listen<&This::CloseUI>(Event::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
+    Listen<&This::Refresh>(Event::LEGION_UPDATE_VIEW);   // another leader may have been faster
     Refresh();
 }
 
@@ -173,8 +173,8 @@ void LobbyLegionDonatePanel::OnInit(UIPanel&) {
 }
 
 void LobbyLegionDonatePanel::OnShow() {
-    Listen<&This::OnDone>(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
-    Listen<&This::ShowFunds>(E::LEGION_UPDATE_VIEW);
+    Listen<&This::OnDone>(Event::LEGION_DONATEPANEL_DONATE_CALLBACK);
+    Listen<&This::ShowFunds>(Event::LEGION_UPDATE_VIEW);
     inputField->SetText("100");
     ShowFunds();
 }
@@ -208,7 +208,7 @@ void LobbyLegionDonatePanel::OnSend() {
 }
 
 void LobbyLegionDonatePanel::OnDone() {
-    Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+    Raise(Event::LEGION_INFOPANEL_REFRESH_INFO);
     CloseUI();
 }
 
@@ -222,12 +222,12 @@ void LobbyLegionManagePanel::OnInit(UIPanel&) {
 }
 
 void LobbyLegionManagePanel::OnShow() {
-    Listen<&This::ChangeRequiredRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
-    Listen<&This::OnRank>(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
-    Listen<&This::OnSwitchAnswered>(E::LEGION_SWITCH_ANSWERED);
-    Listen<&This::Refresh>(E::LEGION_INFOPANEL_REFRESH_INFO);
-    Listen<&This::ForgetRequests>(E::LOBBY_LOGIN_Reconnect);
-    Listen<&This::OnGoods>(E::SHOP_QUERY_FINISHED_CALLBACK);
+    Listen<&This::ChangeRequiredRank>(Event::LEGION_INFOPANEL_REFRESH_Req_DonRank);
+    Listen<&This::OnRank>(Event::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
+    Listen<&This::OnSwitchAnswered>(Event::LEGION_SWITCH_ANSWERED);
+    Listen<&This::Refresh>(Event::LEGION_INFOPANEL_REFRESH_INFO);
+    Listen<&This::ForgetRequests>(Event::LOBBY_LOGIN_Reconnect);
+    Listen<&This::OnGoods>(Event::SHOP_QUERY_FINISHED_CALLBACK);
     ForgetRequests();
 }
 
@@ -318,7 +318,7 @@ void LobbyLegionManagePanel::Rename(const std::string& name) {
     if (!LegionRequests::Ask<&GameMsg::LegionChangeLegionNameRequest::NewName>(name)) return;
     Legion().fnChangeNameCallback = [name] {
         Legion().myLegionInfoData.LegionName = name;
-        Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
+        Raise(Event::LEGION_INFOPANEL_REFRESH_INFO);
     };
 }
 
@@ -370,7 +370,7 @@ void LobbyLegionMoreLadderLevelPanel::ScrollToChosen() {
 }
 
 void LobbyLegionMoreLadderLevelPanel::OnOk() {
-    Raise(E::LEGION_INFOPANEL_REFRESH_Req_DonRank, list->SelectedIndex());
+    Raise(Event::LEGION_INFOPANEL_REFRESH_Req_DonRank, list->SelectedIndex());
     CloseUI();
 }
 }   // namespace GameUI

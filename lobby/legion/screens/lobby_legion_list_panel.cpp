@@ -9,7 +9,7 @@
 #include "protocol/messages/legions.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using Pages = LegionPages;
 constexpr const char* blocker = "QuickTouchPanel";   // blocks input while a page loads
 
@@ -52,7 +52,7 @@ void LobbyLegionListPanel::LegionListBusiness::OnRefresh() {
     weekActiveText->SetText(std::to_string(legion->WeekActive));
     countText->SetText(Format("{0}/{1}", legion->CountNow, legion->CountMax()));
     rankRequireText->SetText(legion->DonRankName());
-    if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
+    if (Index() + 1 == int(legions.size())) Raise(Event::LEGION_LIST_REFRESH_ADD_ITEM);
 }
 
 void LobbyLegionListPanel::LegionListBusiness::OnSelected(bool selected) {
@@ -60,7 +60,7 @@ void LobbyLegionListPanel::LegionListBusiness::OnSelected(bool selected) {
     const auto legion = Entry(Legion().lstLegionListItemData);
     if (!selected || !legion) return;
     panel_.selected_ = legion->LegionId;
-    Raise(E::LEGION_LIST_REFRESH_INFO);
+    Raise(Event::LEGION_LIST_REFRESH_INFO);
 }
 
 void LobbyLegionListPanel::OnInit(UIPanel& panel) {
@@ -70,13 +70,13 @@ void LobbyLegionListPanel::OnInit(UIPanel& panel) {
 }
 
 void LobbyLegionListPanel::OnShow() {
-    Listen<&This::ShowInfo>(E::LEGION_LIST_REFRESH_INFO);
-    Listen<&This::OnList>(E::LEGION_LIST_REFRESH_LIST);
-    Listen<&This::OnFound>(E::LEGION_LIST_REFRESH_LIST_SEARCH);
-    Listen<&This::QueryApplications>(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
-    Listen<&This::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
-    Listen<&This::ShowMarks>(E::LEGION_LIST_REFRESH_JoinCallBack);
-    Listen<&This::HideBlocker>(E::QuickTouchEvent);
+    Listen<&This::ShowInfo>(Event::LEGION_LIST_REFRESH_INFO);
+    Listen<&This::OnList>(Event::LEGION_LIST_REFRESH_LIST);
+    Listen<&This::OnFound>(Event::LEGION_LIST_REFRESH_LIST_SEARCH);
+    Listen<&This::QueryApplications>(Event::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
+    Listen<&This::OnNextPage>(Event::LEGION_LIST_REFRESH_ADD_ITEM);
+    Listen<&This::ShowMarks>(Event::LEGION_LIST_REFRESH_JoinCallBack);
+    Listen<&This::HideBlocker>(Event::QuickTouchEvent);
     noMore->SetActive(false);
     noMoreSearch->SetActive(false);
     oneKeyJoinButton->SetActive(!Legion().IsInLegion);
@@ -201,7 +201,7 @@ void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowLegion() {
     locationText->SetText(shown->Location);
     countText->SetText(Supporters(shown->CountNow));
     timeText->SetText(TimeLeft(shown->RemainTime));
-    if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
+    if (Index() + 1 == int(legions.size())) Raise(Event::LEGION_LIST_REFRESH_ADD_ITEM);
 }
 
 void LobbyLegionPrepareListPanel::PrepareListBusiness::OnSelected(bool selected) {
@@ -228,18 +228,18 @@ void LobbyLegionPrepareListPanel::OnInit(UIPanel& panel) {
 }
 
 void LobbyLegionPrepareListPanel::OnShow() {
-    Listen<&This::ShowInfo>(E::LEGION_LIST_PREPARE_REFRESH_INFO);
-    Listen<&This::ShowFounding>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
-    Listen<&This::OnList>(E::LEGION_LIST_PREPARE_REFRESH_LIST);
-    Listen<&This::OnList>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
-    Listen<&This::OnFound>(E::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
-    Listen<&This::AskSupporters>(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE);
-    Listen<&This::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
-    Listen<&This::ShowOwnLegion>(E::LEGION_INFOPANEL_REFRESH_INFO);
-    Listen<&This::ShowOwnLegion>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
-    Listen<&This::HideBlocker>(E::QuickTouchEvent);
-    Listen<&This::ShowFriends>(E::FRIEND_REFRESH);
-    Listen<&This::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
+    Listen<&This::ShowInfo>(Event::LEGION_LIST_PREPARE_REFRESH_INFO);
+    Listen<&This::ShowFounding>(Event::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
+    Listen<&This::OnList>(Event::LEGION_LIST_PREPARE_REFRESH_LIST);
+    Listen<&This::OnList>(Event::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Listen<&This::OnFound>(Event::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
+    Listen<&This::AskSupporters>(Event::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE);
+    Listen<&This::OnNextPage>(Event::LEGION_LIST_REFRESH_ADD_ITEM);
+    Listen<&This::ShowOwnLegion>(Event::LEGION_INFOPANEL_REFRESH_INFO);
+    Listen<&This::ShowOwnLegion>(Event::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
+    Listen<&This::HideBlocker>(Event::QuickTouchEvent);
+    Listen<&This::ShowFriends>(Event::FRIEND_REFRESH);
+    Listen<&This::ShowFriends>(Event::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
     noMore->SetActive(false);
     noMoreSearch->SetActive(false);
     if (IsSupporting())

@@ -21,7 +21,7 @@
 #include "protocol/messages/legions.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using Field = EMemberListSortField;
 namespace {
 bool IsMe(const LegionMemberListItemData& member) {
@@ -85,12 +85,12 @@ void LobbyLegionMemberPanel::OnShow() {
     if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)) return Window::Hint("9221");
     titles->SelectRadio("Online");
     Legion().MemberListSortType.AddListener(whileShown.bind<&This::OnSortType>(this));
-    Listen<&This::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
-    Listen<&This::QueryActivity>(E::LEGION_UPDATE_VIEW);
-    Listen<&This::ShowButtons>(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
-    Listen<&This::ShowEviction>(E::LEGION_LIST_SHOW_OUT);
-    Listen<&This::ShowFriends>(E::FRIEND_REFRESH_LISTVIEW);
-    Listen<&This::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
+    Listen<&This::ShowMembers>(Event::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Listen<&This::QueryActivity>(Event::LEGION_UPDATE_VIEW);
+    Listen<&This::ShowButtons>(Event::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
+    Listen<&This::ShowEviction>(Event::LEGION_LIST_SHOW_OUT);
+    Listen<&This::ShowFriends>(Event::FRIEND_REFRESH_LISTVIEW);
+    Listen<&This::ShowFriends>(Event::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
     ShowFriends();
     ShowButtons();
     LegionRequests::QueryMembers();
@@ -130,7 +130,7 @@ void LobbyLegionMemberPanel::OnColumn(UIRadio& title) {
                                                                      {"WeekActive", Field::WeekActive},
                                                                      {"ActivePoint", Field::TotalActive},
                                                                      {"Online", Field::OnLineState}};
-    Raise(E::LEGION_MEMBER_RESET_SORTTYPE);
+    Raise(Event::LEGION_MEMBER_RESET_SORTTYPE);
     for (const auto& [key, field] : columns)
         if (title.Key == key) Legion().MemberListSortField.SetValue(field);
     OnSortType(Legion().MemberListSortType.Value());   // the column's arrow may still point the other way
@@ -167,7 +167,7 @@ void LobbyLegionMemberPanel::OnDismiss() {
 void LobbyLegionMemberPanel::OnRecruit() {
     if (Legion().myLegionInfoData.SwitchFlag & LegionSwitchFlagTag::CloseApply)
         return Window::Hint("Legion.CloseApplyCantShare");
-    Raise(E::LOBBY_SetTypeAhead, Legion().GetRecordShareString());
+    Raise(Event::LOBBY_SetTypeAhead, Legion().GetRecordShareString());
     ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::Legion);
 }
 
@@ -226,8 +226,8 @@ void LobbyLegionMemberListOperationPanel::OnTransfer() {
 }
 
 void LobbyLegionMemberListOperationPanel::OnEvict() {
-    Raise(E::LEGION_LIST_SHOW_OUT);
-    Raise(E::LEGION_OUTMEMBER_SEND_REASON, member_->PlayerUID);
+    Raise(Event::LEGION_LIST_SHOW_OUT);
+    Raise(Event::LEGION_OUTMEMBER_SEND_REASON, member_->PlayerUID);
     CloseUI();
 }
 
@@ -242,8 +242,8 @@ void LobbyLegionMemberListOperationPanel::OnFriend() {
 }
 
 void LobbyLegionOutMemberPanel::OnShow() {
-    Listen<&This::OnMember>(E::LEGION_OUTMEMBER_SEND_REASON);
-    Listen<&This::OnDone>(E::LEGION_OUTMEMBER_SEND_REASON_CALLBACK);
+    Listen<&This::OnMember>(Event::LEGION_OUTMEMBER_SEND_REASON);
+    Listen<&This::OnDone>(Event::LEGION_OUTMEMBER_SEND_REASON_CALLBACK);
 }
 
 void LobbyLegionOutMemberPanel::OnMember(const std::string& uid) {
@@ -272,7 +272,7 @@ void LobbyLegionOutMemberPanel::OnCommit() {
 }
 
 void LobbyLegionOutMemberPanel::OnDone() {
-    Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Raise(Event::LEGION_LIST_MEMBERS_REFRESH_LIST);
     CloseUI();
 }
 }   // namespace GameUI

@@ -14,7 +14,7 @@
 #include "protocol/messages/legion_envelopes.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using Envelope = LegionLuckyMoneyInfoData;
 using Range = Envelope::Range;
 
@@ -41,8 +41,8 @@ void LobbySendLuckyMoneyPanel::Value::Show(const std::string& value, Range range
 }
 
 void LobbySendLuckyMoneyPanel::OnShow() {
-    Listen<&This::OnRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
-    Listen<&This::Refresh>(E::LEGION_UPDATE_VIEW);   // a new day may have begun
+    Listen<&This::OnRank>(Event::LEGION_INFOPANEL_REFRESH_Req_DonRank);
+    Listen<&This::Refresh>(Event::LEGION_UPDATE_VIEW);   // a new day may have begun
     Begin(LuckyMoneyType::EMoney);
 }
 
@@ -125,7 +125,7 @@ void LobbySendLuckyMoneyPanel::OnSend() {
     if (!CheckText(text)) return;
     if (info_->SumNum < info_->PieceNum) return Window::Hint("Legion.LuckyMoney.NumLessThanPiece");
     info_->Blessings = text;
-    Raise(E::LEGION_RED_OnSendLuckyMoney, info_);
+    Raise(Event::LEGION_RED_OnSendLuckyMoney, info_);
     CloseUI();
 }
 
@@ -145,10 +145,10 @@ void LobbyGetLuckyMoneyPanel::OnInit(UIPanel&) {
 }
 
 void LobbyGetLuckyMoneyPanel::OnShow() {
-    Listen<&This::ShowResult>(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
-    Listen<&This::OnDetail>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
-    Listen<&This::Next>(E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
-    Listen<&This::Next>(E::LEGION_RED_OnPushNewRed_ShowRed);
+    Listen<&This::ShowResult>(Event::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
+    Listen<&This::OnDetail>(Event::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
+    Listen<&This::Next>(Event::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
+    Listen<&This::Next>(Event::LEGION_RED_OnPushNewRed_ShowRed);
     UserInfoManager::Instance().UserState.AddListener(whileShown.bind<&This::OnUserState>(this));
     resultAndReply->SetActive(false);
     const auto share = GetIntentValue(takenEnvelope);
@@ -179,7 +179,7 @@ void LobbyGetLuckyMoneyPanel::OnOpen() {
     opened_ = info_;
     std::erase(Legion().lstLegionLuckyMoneyShowReadyToGet, info_);
     if (info_->CheckGetLimit())
-        Raise(E::LEGION_RED_OnSendGetLuckyMoney, info_->RedId);
+        Raise(Event::LEGION_RED_OnSendGetLuckyMoney, info_->RedId);
     else
         Next();
 }
@@ -222,7 +222,7 @@ void LobbyGetLuckyMoneyPanel::OnReply() {
 
 void LobbyGetLuckyMoneyPanel::OnLook() {   // the details replace this panel once they arrive
     Reply();
-    if (info_) Raise(E::LEGION_RED_OnQueryInfo, info_->RedId);
+    if (info_) Raise(Event::LEGION_RED_OnQueryInfo, info_->RedId);
 }
 
 void LobbyGetLuckyMoneyPanel::OnCloseResult() {
@@ -246,16 +246,17 @@ void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItem
     tipIsGetImage->SetActive(data_->IsSelfGet && !tipCloseImage->Active() && !tipOutOfDataImage->Active());
     blessingText->SetText(data_->Blessings);
     sender.Show(data_->Name);
-    if (Index() + 1 == int(history.size())) Raise(E::LEGION_RED_OnEndDragRefresh);   // requests the next page
+    if (Index() + 1 == int(history.size()))
+        Raise(Event::LEGION_RED_OnEndDragRefresh);   // requests the next page
 }
 
 void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnItem() {
     if (!data_) return;
     if (data_->IsSelfGet || data_->GetType != LuckyMoneyGetType::NoGet)
-        return Raise(E::LEGION_RED_OnQueryInfo, data_->RedId);
+        return Raise(Event::LEGION_RED_OnQueryInfo, data_->RedId);
     if (!data_->CheckGetLimit()) return;
     Core()->UI().Hide("LobbyGetLuckyMoneyPanel");
-    Raise(E::LEGION_RED_OnSendGetLuckyMoney, data_->RedId);
+    Raise(Event::LEGION_RED_OnSendGetLuckyMoney, data_->RedId);
 }
 
 void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnHead() {
@@ -268,12 +269,12 @@ void LobbyLegionRedListPanel::OnInit(UIPanel& panel) {
 }
 
 void LobbyLegionRedListPanel::OnShow() {
-    Listen<&This::ShowList>(E::LEGION_RED_OnQueryListCallback_ViewRefresh);
-    Listen<&This::ShowList>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
-    Listen<&This::OnGot>(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
-    Listen<&This::Rebuild>(E::LEGION_RED_OnSendLuckyMoneyCallback);
-    Listen<&This::OnLegion>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
-    Listen<&This::ShowActivity>(E::LEGION_UPDATE_VIEW);   // others may have opened the player's envelopes
+    Listen<&This::ShowList>(Event::LEGION_RED_OnQueryListCallback_ViewRefresh);
+    Listen<&This::ShowList>(Event::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
+    Listen<&This::OnGot>(Event::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
+    Listen<&This::Rebuild>(Event::LEGION_RED_OnSendLuckyMoneyCallback);
+    Listen<&This::OnLegion>(Event::LEGION_REBUILD_LEGION_PANEL_VIEW);
+    Listen<&This::ShowActivity>(Event::LEGION_UPDATE_VIEW);   // others may have opened the player's envelopes
     noMore->SetActive(false);
     QueryPerConnection<&This::Rebuild>();
 }
@@ -296,7 +297,7 @@ void LobbyLegionRedListPanel::Rebuild() {
 
 void LobbyLegionRedListPanel::OnAsk() {
     requestTimer_ = nullptr;
-    Raise(E::LEGION_RED_OnQueryList);
+    Raise(Event::LEGION_RED_OnQueryList);
 }
 
 void LobbyLegionRedListPanel::ShowList() {
@@ -307,7 +308,7 @@ void LobbyLegionRedListPanel::ShowList() {
 
 void LobbyLegionRedListPanel::OnPulled(const Vector2& value) {
     constexpr float end = 1.01f;
-    if (std::max(value.x, value.y) > end) Raise(E::LEGION_RED_OnEndDragRefresh);
+    if (std::max(value.x, value.y) > end) Raise(Event::LEGION_RED_OnEndDragRefresh);
 }
 
 void LobbyLegionRedListPanel::OnGot(const Ref<Envelope>& share) {
@@ -333,7 +334,7 @@ void LobbyLuckyMoneyInfoPanel::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefres
 }
 
 void LobbyLuckyMoneyInfoPanel::OnShow() {
-    Listen<&This::ShowEnvelope>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
+    Listen<&This::ShowEnvelope>(Event::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
     ShowEnvelope(GetIntentValue(envelopeId));
 }
 
@@ -372,7 +373,7 @@ void LobbyLuckyMoneyInfoPanel::OnDetail() {
 
 void LobbyLuckyMoneyInfoPanel::OnSend() {
     if (sendsReminder_)
-        Raise(E::LEGION_RED_OnSendAgain, info_);
+        Raise(Event::LEGION_RED_OnSendAgain, info_);
     else
         OpenLuckyMoneySending();
     CloseUI();

@@ -35,25 +35,26 @@ struct RecomEquip : testing::Test, GameUI::PanelStage {
 };
 
 TEST_F(RecomEquip, TheLobbyUpdatesThePages) {
-    namespace Id = LevelEventDefine;
+    namespace Event = LevelEventDefine;
     HeroRecomEquipData& hero = data.GetHeroRecomEquipData(Battle::Normal5V5, 1001);
     EXPECT_FALSE(hero.HasCustom());
     EXPECT_EQ(hero.GetCustomPage(1)->Name, LocalText("RecommendEquip.EquipPage") + "2");
 
-    Tell(Id::HERORECOMEQUIP_PAGE_UPDATE,
+    Tell(Event::HERORECOMEQUIP_PAGE_UPDATE,
          HeroRecomHeroUpdateArgs{.heroId = 1001, .pages = {{.pageIdx = 0, .equips = {6, 5, 4, 3, 2, 1}}}});
     EXPECT_EQ(hero.GetCustomPage(0)->Desc, "Fast");   // from the default page with the same equipment
     EXPECT_TRUE(hero.HasCustom());
-    Tell(Id::HERORECOMEQUIP_PAGE_UPDATE,
+    Tell(Event::HERORECOMEQUIP_PAGE_UPDATE,
          HeroRecomHeroUpdateArgs{.heroId = 1001, .pages = {{.pageIdx = 0, .equips = {9}}}});
     EXPECT_EQ(hero.GetCustomPage(0)->Desc, "");
     EXPECT_EQ(hero.GetCustomPage(0)->Equips, (std::array{9, 0, 0, 0, 0, 0}));
-    Tell(Id::HERORECOMEQUIP_PAGE_UPDATE, HeroRecomHeroUpdateArgs{.Code = 1});
-    Tell(Id::HERORECOMEQUIP_PAGE_UPDATE, HeroRecomHeroUpdateArgs{.heroId = 1001, .pages = {{.pageIdx = 7}}});
+    Tell(Event::HERORECOMEQUIP_PAGE_UPDATE, HeroRecomHeroUpdateArgs{.Code = 1});
+    Tell(Event::HERORECOMEQUIP_PAGE_UPDATE,
+         HeroRecomHeroUpdateArgs{.heroId = 1001, .pages = {{.pageIdx = 7}}});
 
     HeroRecomUpdateAllHeroArgs all;
     all.HeroDatas.push_back({.heroId = 1001, .selected = 1, .pages = {{.name = "Mine"}, {.pageIdx = 1}}});
-    Tell(Id::HERORECOMEQUIP_QUERYALL, std::move(all));
+    Tell(Event::HERORECOMEQUIP_QUERYALL, std::move(all));
     EXPECT_EQ(hero.SelectedIdx, 1);
     EXPECT_EQ(hero.GetCustomPage(0)->Name, "Mine");
     EXPECT_EQ(hero.GetCustomPage(1)->Equips[0], 6);

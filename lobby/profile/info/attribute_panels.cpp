@@ -20,7 +20,7 @@
 #include "protocol/messages/role.h"
 
 using namespace GameUI;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 
 void AttributePage::OnInit(UIPanel& panel) {
     photoArea_ = UIPhotoArea_1x3::Create();
@@ -28,13 +28,15 @@ void AttributePage::OnInit(UIPanel& panel) {
 }
 
 void AttributePage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(photoArea_, {})); }
-void AttributePage::OnShow() { Listen<&AttributePage::OnStatistics>(E::LOBBY_USER_STATISTICSDATA_UPDATE); }
+void AttributePage::OnShow() {
+    Listen<&AttributePage::OnStatistics>(Event::LOBBY_USER_STATISTICSDATA_UPDATE);
+}
 
 void AttributePage::OnStatistics(const BattleStatisticsData& statistics) {
     if (statistics.sType == BattleStatisticsData::AllPVP) SetUserInfo();
 }
 
-void AttributePage::OnHistory() { Raise(E::LOBBY_PERSONAL_SHOW_HISTORYRANK); }
+void AttributePage::OnHistory() { Raise(Event::LOBBY_PERSONAL_SHOW_HISTORYRANK); }
 void AttributePage::OnLegion() { OpenLegion(); }
 
 void AttributePage::OnPraise() {
@@ -88,8 +90,9 @@ void AttributePage::ShowPraise(int count) {
 
 void LobbyPersonalInfoAttributePanel::OnShow() {
     AttributePage::OnShow();
-    Listen<&LobbyPersonalInfoAttributePanel::RefreshLegionInfo>(E::LEGION_GET_ROLE_INFO_DETAIL_REFRESH_UI);
-    Listen<&LobbyPersonalInfoAttributePanel::OnModules>(E::LOBBY_MODEL_CTR);
+    Listen<&LobbyPersonalInfoAttributePanel::RefreshLegionInfo>(
+        Event::LEGION_GET_ROLE_INFO_DETAIL_REFRESH_UI);
+    Listen<&LobbyPersonalInfoAttributePanel::OnModules>(Event::LOBBY_MODEL_CTR);
     UserInfoManager& user = UserInfoManager::Instance();   // a new season may begin meanwhile
     for (auto* const value : {&user.RankLevel, &user.RankScore, &user.maxRankLevel, &user.maxRankScore})
         value->AddListener(whileShown.bind<&LobbyPersonalInfoAttributePanel::ShowRank>(this));

@@ -15,7 +15,7 @@
 #include "lobby/scoreboard/battle_details_panel.h"
 
 using namespace GameUI;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using RecordData = BattleRecordsData::RecordData;
 
 // ---- Kinds of battles
@@ -139,7 +139,7 @@ void BattleNotes::OnInit(UIPanel&) {
 }
 
 void BattleNotes::OnShow() {
-    Listen<&BattleNotes::OnBattleResultCallback>(E::LOBBY_PERSONAL_SHOW_BATTLERESULT);
+    Listen<&BattleNotes::OnBattleResultCallback>(Event::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     scrollPanel->IsAutoBackToTop = false;
     typeList->Show(kinds);
     const bool openedByTab = GetIntentValue(notesOpenType) == NotesOpenType::TabClick;
@@ -176,7 +176,7 @@ void BattleNotes::Choose(int index) {
 static LobbyPersonalRecordsMgr& Records() { return LobbyPersonalRecordsMgr::Instance(); }
 
 void LobbyPersonalInfoNotesPanel::OnShow() {
-    Listen<&LobbyPersonalInfoNotesPanel::OnRefreshRecords>(E::LOBBY_INFO_RERES);
+    Listen<&LobbyPersonalInfoNotesPanel::OnRefreshRecords>(Event::LOBBY_INFO_RERES);
     BattleNotes::OnShow();
 }
 
@@ -196,10 +196,10 @@ void LobbyPersonalInfoNotesPanel::InitRecordsListView() {
     scrollPanel->ScrollToTop();
     if (Records().count() >= BattleRecordBook::MAXPAGENUM) return Rebuild();
     Rebuild();
-    Raise(E::LOBBY_QueryBattleRecordBook, 1);
+    Raise(Event::LOBBY_QueryBattleRecordBook, 1);
 }
 
-void LobbyPersonalInfoNotesPanel::OnLastRowShown() { Raise(E::LOBBY_Personal_EndDragRefresh); }
+void LobbyPersonalInfoNotesPanel::OnLastRowShown() { Raise(Event::LOBBY_Personal_EndDragRefresh); }
 void LobbyPersonalInfoNotesPanel::OnChosen(int index) { curSelectIndex_ = index; }
 
 void LobbyPersonalInfoNotesPanel::OnBattleResultCallback() {
@@ -215,7 +215,7 @@ static Ref<BattleRecordBook> Book() {
 }
 
 void LobbyObserveUserInfoNotesPanel::OnShow() {
-    Listen<&LobbyObserveUserInfoNotesPanel::OnRecordRefresh>(E::LOBBY_RecordBook_UpDate);
+    Listen<&LobbyObserveUserInfoNotesPanel::OnRecordRefresh>(Event::LOBBY_RecordBook_UpDate);
     BattleNotes::OnShow();
 }
 
@@ -246,7 +246,7 @@ void LobbyObserveUserInfoNotesPanel::InitRecordsListView() {
     Rebuild();
 }
 
-void LobbyObserveUserInfoNotesPanel::OnLastRowShown() { Raise(E::LOBBY_ObserveUser_EndDragRefresh); }
+void LobbyObserveUserInfoNotesPanel::OnLastRowShown() { Raise(Event::LOBBY_ObserveUser_EndDragRefresh); }
 
 void LobbyObserveUserInfoNotesPanel::OnChosen(int index) {
     ObserveUserInfoMgr::Instance().curNotesIndex = index;

@@ -11,7 +11,7 @@
 #include "lobby/seasons/events.h"
 
 using namespace GameUI;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 
 void ProfileFrame::OnInit(UIPanel& panel) {
     UINavigation::AddTo(panel, "Title.PersonalInfo");
@@ -19,15 +19,15 @@ void ProfileFrame::OnInit(UIPanel& panel) {
 }
 
 void ProfileFrame::OnShow() {
-    Listen<&ProfileFrame::OnWantedTab>(E::LOBBY_PERSONAL_PAGE_TAB);
-    Listen<&ProfileFrame::OnHistory>(E::LOBBY_HISTORYRANK_UPDATE);
-    Listen<&ProfileFrame::OnShowHistory>(E::LOBBY_PERSONAL_SHOW_HISTORYRANK);
-    Listen<&ProfileFrame::OnShowCredit>(E::LOBBY_PERSONAL_SHOW_CREDITDES);
-    Listen<&ProfileFrame::OnShowKda>(E::LOBBY_PERSONAL_SHOW_KDADES);
+    Listen<&ProfileFrame::OnWantedTab>(Event::LOBBY_PERSONAL_PAGE_TAB);
+    Listen<&ProfileFrame::OnHistory>(Event::LOBBY_HISTORYRANK_UPDATE);
+    Listen<&ProfileFrame::OnShowHistory>(Event::LOBBY_PERSONAL_SHOW_HISTORYRANK);
+    Listen<&ProfileFrame::OnShowCredit>(Event::LOBBY_PERSONAL_SHOW_CREDITDES);
+    Listen<&ProfileFrame::OnShowKda>(Event::LOBBY_PERSONAL_SHOW_KDADES);
     ShowBackground();
 }
 
-void ProfileFrame::OnShowHistory() { Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK); }
+void ProfileFrame::OnShowHistory() { Raise(Event::LOBBY_REQUEST_LADDER_HISTORYRANK); }
 
 void ProfileFrame::ShowBackground() {
     constexpr int defaultSkinId = 102200;
@@ -62,7 +62,7 @@ void ProfileFrame::OnHide() {
 
 void LobbyPersonalInfoPanel::OnShow() {
     ProfileFrame::OnShow();
-    Listen<&LobbyPersonalInfoPanel::RefreshRed>(E::REFRESH_CUSTOM_REDPOS, E::LOBBY_CREDIT_REDREFRESH,
+    Listen<&LobbyPersonalInfoPanel::RefreshRed>(Event::REFRESH_CUSTOM_REDPOS, Event::LOBBY_CREDIT_REDREFRESH,
                                                 SocialityEventDefine::RefreshNameplate);
     RefreshRed();
 }

@@ -11,7 +11,7 @@
 
 using namespace GameUI;
 
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using enum CustomType;
 
 namespace {
@@ -20,18 +20,18 @@ void RefreshNameplate() { Raise(SocialityEventDefine::RefreshNameplate); }
 }   // namespace
 
 void CustomBusiness::OnStart() {
-    Listen<&This::OnHeadBox>(E::CHANGE_HEAD_BOX);
-    Listen<&This::OnHeadBoxes>(E::SHOP_REFRESH_HEADBOX);
-    Listen<&This::OnHeadBoxes>(E::CREATE_HEAD_BOX_LIST);
-    Listen<&This::OnHead>(E::CHANGE_HEAD);
-    Listen<&This::OnPhoto>(E::ONREFRESH_CUSTOM_HEAD);
-    Listen<&This::OnCustomHeads>(E::SAVE_CUSTOM_NP_LASTLOOKFACE);
-    Listen<&This::OnFrame>(E::SAVE_CUSTOM_NP_NAMEPLATE);
-    Listen<&This::OnDecorations>(E::SAVE_CUSTOM_NP_DECORATE);
-    Listen<&This::OnInterests>(E::SAVE_CUSTOM_NP_INTEREST);
-    Listen<&This::OnSignature>(E::SAVE_CUSTOM_NP_SIGNATURE);
-    Listen<&This::SendLostSignature>(E::LOBBY_LOGIN_Reconnect);
-    Listen<&This::OnCamp>(E::ActiveGeneralCampSuccessCallback);
+    Listen<&This::OnHeadBox>(Event::CHANGE_HEAD_BOX);
+    Listen<&This::OnHeadBoxes>(Event::SHOP_REFRESH_HEADBOX);
+    Listen<&This::OnHeadBoxes>(Event::CREATE_HEAD_BOX_LIST);
+    Listen<&This::OnHead>(Event::CHANGE_HEAD);
+    Listen<&This::OnPhoto>(Event::ONREFRESH_CUSTOM_HEAD);
+    Listen<&This::OnCustomHeads>(Event::SAVE_CUSTOM_NP_LASTLOOKFACE);
+    Listen<&This::OnFrame>(Event::SAVE_CUSTOM_NP_NAMEPLATE);
+    Listen<&This::OnDecorations>(Event::SAVE_CUSTOM_NP_DECORATE);
+    Listen<&This::OnInterests>(Event::SAVE_CUSTOM_NP_INTEREST);
+    Listen<&This::OnSignature>(Event::SAVE_CUSTOM_NP_SIGNATURE);
+    Listen<&This::SendLostSignature>(Event::LOBBY_LOGIN_Reconnect);
+    Listen<&This::OnCamp>(Event::ActiveGeneralCampSuccessCallback);
 }
 
 void CustomBusiness::OnHeadBox() {
@@ -49,7 +49,7 @@ void CustomBusiness::OnHead() {
 
 void CustomBusiness::OnPhoto() {
     OnHead();
-    Raise(E::Refresh_CUSTOM_PLAYER_INFO);
+    Raise(Event::Refresh_CUSTOM_PLAYER_INFO);
 }
 
 void CustomBusiness::OnCustomHeads() { Refresh(HeadCustom, Head); }

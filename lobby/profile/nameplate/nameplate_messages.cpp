@@ -17,7 +17,7 @@
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
-namespace Social = SocialityEventDefine;
+namespace Event = SocialityEventDefine;
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
 
 Nameplate* Plate() {   // null until the lobby has sent the player
@@ -53,7 +53,7 @@ void OnDetail(const QueryNameplateDetailResponse& answer) {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (player && answer.HasNpScoreReward) {
         player->Nameplate.Reward = SocietyHelp::GetRewardStateInNet(*answer.NpScoreReward);
-        Raise(Social::PointRewardListRefresh);
+        Raise(Event::PointRewardListRefresh);
     }
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);   // the shop also shows what the player owns
     if (player)
@@ -114,7 +114,7 @@ void AddNew(CustomType kind, std::vector<int>& owned, int id) {
 
 void OnFrameAdd(const PushNpAddFrame& push) {
     AddNew(CustomType::NameplateBox, CustomServerManager::Instance().lsCustomNp, push.Id);
-    if (!Ports::NoviceGuideManager::IsGuideFinished()) Raise(Social::NewGuideSelectedNpFrame);
+    if (!Ports::NoviceGuideManager::IsGuideFinished()) Raise(Event::NewGuideSelectedNpFrame);
 }
 
 void OnDecorateAdd(const PushNpDecorateAdd& push) {
@@ -143,7 +143,7 @@ void OnPhotos(const PushNpPhotosSet& push) {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!push.HasPhotos || !player) return;
     player->VoiceActor.Photos = TextsOf(push.Photos);
-    Raise(Social::RefreshPhotoWallView);
+    Raise(Event::RefreshPhotoWallView);
 }
 
 void OnLookFaces(const PushNpLookFaceSet& push) {
@@ -160,7 +160,7 @@ constexpr Receiver receivers[] = {
     Receive<NameplateChangeSignatureResponse>().Tip().Call<OnSignature>(),
     Receive<NameplateChangeLookFaceResponse>().Tip().Call<OnLookFace>(),
     Receive<NameplateChangeHeadFrameResponse>().Tip().Call<OnHeadFrame>(),
-    Receive<NameplateReportLookFaceResponse>().Tip().Raise(Social::ReportLookFaceSuccess),
+    Receive<NameplateReportLookFaceResponse>().Tip().Raise(Event::ReportLookFaceSuccess),
     Receive<NameplateChangeSexResponse>().Tip(),
 
     Receive<NameplateRewardNpScoreItemResponse>().Tip().Call<OnReward>(),
@@ -185,9 +185,9 @@ void TakeScoreRewards(const std::string& states) {
     std::vector<NpRewardData>& rewards = *plate->Reward;
     if (rewards.size() < newRewards.size()) rewards.resize(newRewards.size());
     std::ranges::copy(newRewards, rewards.begin());
-    Raise(Social::PointRewardListRefresh);
-    Raise(Social::ShowPointRewardListGet);
-    Raise(Social::RefreshNameplate);
+    Raise(Event::PointRewardListRefresh);
+    Raise(Event::ShowPointRewardListGet);
+    Raise(Event::RefreshNameplate);
 }
 
 std::span<const Receiver> NameplateReceivers() { return receivers; }

@@ -22,7 +22,7 @@
 #include "protocol/messages/observe.h"
 
 using namespace GameUI;
-namespace Social = SocialityEventDefine;
+namespace Event = SocialityEventDefine;
 
 // ---- The card
 
@@ -81,7 +81,7 @@ void LobbyNamePlatePanel::OnInit(UIPanel& panel) {
 }
 
 void LobbyNamePlatePanel::OnShow() {
-    Listen<&This::OnRefresh>(Social::RefreshNameplate);
+    Listen<&This::OnRefresh>(Event::RefreshNameplate);
     Listen<&This::ShowCustomRed>(LobbyEvent::REFRESH_CUSTOM_REDPOS);
     Listen<&This::UseCard>(LobbyEvent::LOBBY_USER_OPEN_CHANGE_NAME_PANEL);
     Listen<&This::OnStore>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
@@ -177,7 +177,7 @@ void LobbyNamePlatePanel::OnScore(int score, int last) {
     NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
     if (last == 0 || highestScore_ >= score || tiers.GetIdByScore(last) >= tiers.GetIdByScore(score)) return;
     highestScore_ = score;
-    Raise(Social::NpScoreChangeUpLevel);
+    Raise(Event::NpScoreChangeUpLevel);
     constexpr int effect = 1201;
     PlayUpgrade(effect, last, 2000);
     Raise(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);

@@ -13,7 +13,7 @@
 #include "protocol/messages/nameplates.h"
 
 using namespace GameUI;
-namespace Social = SocialityEventDefine;
+namespace Event = SocialityEventDefine;
 
 namespace {
 Nameplate* Plate() {
@@ -102,10 +102,10 @@ void LobbyNameplatePointRewardPanel::OnInit(UIPanel&) {
 }
 
 void LobbyNameplatePointRewardPanel::OnShow() {
-    Listen<&This::RefreshRows>(Social::PointRewardListRefresh);
-    Listen<&This::ShowReceived>(Social::ShowPointRewardListGet);
-    Listen<&This::RefreshPanel>(Social::RefreshNameplate);
-    Listen<&This::OnGuideFrame>(Social::NewGuideSelectedNpFrame);
+    Listen<&This::RefreshRows>(Event::PointRewardListRefresh);
+    Listen<&This::ShowReceived>(Event::ShowPointRewardListGet);
+    Listen<&This::RefreshPanel>(Event::RefreshNameplate);
+    Listen<&This::OnGuideFrame>(Event::NewGuideSelectedNpFrame);
     RefreshPanel();
     if (Nameplate* const plate = Plate()) plate->Score.AddListener(whileShown.bind<&This::OnScore>(this));
 }

@@ -17,7 +17,7 @@
 #include "protocol/messages/role.h"
 
 using namespace GameUI;
-namespace Social = SocialityEventDefine;
+namespace Event = SocialityEventDefine;
 using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
 
@@ -31,11 +31,11 @@ void LobbyVaApprovePanel::OnInit(UIPanel&) {
 }
 
 void LobbyVaApprovePanel::OnShow() {
-    Listen<&This::OnFileChosen>(Social::OpenFileExplore);
-    Listen<&This::OnRecorded>(Social::MediaRecordResult);
-    Listen<&This::OnRecordState>(Social::MediaRecordState);
-    Listen<&This::OnPlayed>(Social::MediaPlayResult);
-    Listen<&This::OnAnswer>(Social::VaApproveSuccess);
+    Listen<&This::OnFileChosen>(Event::OpenFileExplore);
+    Listen<&This::OnRecorded>(Event::MediaRecordResult);
+    Listen<&This::OnRecordState>(Event::MediaRecordState);
+    Listen<&This::OnPlayed>(Event::MediaPlayResult);
+    Listen<&This::OnAnswer>(Event::VaApproveSuccess);
     Listen<&This::OnPermission>(NormalEvent::PERMISSION_UPDATED);
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::SoundApprove))
         ruleText->SetText(rule->Content());
@@ -222,7 +222,7 @@ void LobbyVaApprovePanel::OnAnswer(const GameMsg::ApplyAuthResponse& answer) {
                              .RecordLength = recordLength_,
                              .RecordPath = recordPath_,
                              .UploadPhotos = pictureArea->Photos()};
-        Raise(Social::UploadStorageVaApprove);
+        Raise(Event::UploadStorageVaApprove);
     }
     if (answer.Flag != Sent) return;
     Window::Hint("Nameplate_VaApprove_SubmitSuccess");

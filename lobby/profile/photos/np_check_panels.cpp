@@ -11,7 +11,7 @@
 #include "protocol/messages/nameplates.h"
 
 using namespace GameUI;
-namespace Social = SocialityEventDefine;
+namespace Event = SocialityEventDefine;
 
 // ---- Another player's nameplate
 
@@ -31,7 +31,7 @@ void NpCheckPage::OnShow() {
     CardLines::ShowTeam(*nameplate_, GetIntentValue(playerTeam));
     ShowButtons();
     Listen<&NpCheckPage::ShowButtons>(LobbyEvent::FRIEND_ADD_SUCCESS);
-    Listen<&NpCheckPage::CloseUI>(Social::DeleteFriendSuccToCloseNp);
+    Listen<&NpCheckPage::CloseUI>(Event::DeleteFriendSuccToCloseNp);
     Listen<&NpCheckPage::OnProfile>(LobbyEvent::LOBBY_USER_SEARCH_DONE);
 }
 
@@ -99,7 +99,7 @@ void LobbyNpCheckPicturePanel::OnShow() {
     deleteButton->SetActive(!others);
     reportButton->SetActive(others);
     picturePageList->Show(pictures_.PathList);
-    Listen<&This::OnDeleted>(Social::RefreshBigPhotoView);
+    Listen<&This::OnDeleted>(Event::RefreshBigPhotoView);
     Core()->Timer().AddTimer(50, whileShown.bind<&This::OnFirst>(this));   // when the pages are laid out
     ShowArrows();
 }
@@ -132,7 +132,7 @@ std::string LobbyNpCheckPicturePanel::Current() const {
 void LobbyNpCheckPicturePanel::OnDelete() {
     const std::string path = Current();
     if (path.empty()) return GameLogging::Error("Can't delete a photo: none selected");
-    Raise(Social::DeleteSelectedPhoto, path);
+    Raise(Event::DeleteSelectedPhoto, path);
 }
 
 void LobbyNpCheckPicturePanel::OnDeleted(const std::string& path) {

@@ -10,11 +10,11 @@
 #include "net/ask_lobby.h"
 #include "protocol/messages/observe.h"
 
-namespace Social = SocialityEventDefine;
+namespace Event = SocialityEventDefine;
 
 void ObserverNpBusiness::OnStart() {
-    Listen<&ObserverNpBusiness::OnObserverNpInfoRequest>(Social::ObserverNpInfoRequest);
-    Listen<&ObserverNpBusiness::OnObserverNpInfoResponse>(Social::ObserverNpInfoResponse);
+    Listen<&ObserverNpBusiness::OnObserverNpInfoRequest>(Event::ObserverNpInfoRequest);
+    Listen<&ObserverNpBusiness::OnObserverNpInfoResponse>(Event::ObserverNpInfoResponse);
 }
 
 void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
@@ -65,7 +65,7 @@ void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& info
     // Reset at once, as the next request may be for a nameplate.
     if (std::exchange(SocietyMgr::Instance().CurObserverType, ObserverType::NpDetail) ==
         ObserverType::Photos) {
-        if (IsMate(info.RoleId)) Raise(Social::RequestRefloaterPhotoWallData);
+        if (IsMate(info.RoleId)) Raise(Event::RequestRefloaterPhotoWallData);
         return;
     }
     const bool isVoiceActor = player->Type == SocietyType::VoiceActor;

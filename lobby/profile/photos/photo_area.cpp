@@ -14,7 +14,7 @@
 #include "protocol/messages/nameplates.h"
 
 namespace GameUI {
-namespace Social = SocialityEventDefine;
+namespace Event = SocialityEventDefine;
 
 static VoiceActor* LocalActor() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
@@ -128,10 +128,10 @@ void UIPhotoAreaBase::SetPhotoList(const std::vector<std::string>& serverList) {
 
 void UIPhotoAreaBase::AddListener() {
     whileChanging_.Clear();
-    ListenTo<&UIPhotoAreaBase::OnAlbum>(whileChanging_, this, Social::OpenPhotoAlbum);
-    ListenTo<&UIPhotoAreaBase::OnCamera>(whileChanging_, this, Social::OpenTakePhoto);
-    ListenTo<&UIPhotoAreaBase::OnDelete>(whileChanging_, this, Social::DeleteSelectedPhoto);
-    ListenTo<&UIPhotoAreaBase::SetMainData>(whileChanging_, this, Social::RefreshPhotoWallView);
+    ListenTo<&UIPhotoAreaBase::OnAlbum>(whileChanging_, this, Event::OpenPhotoAlbum);
+    ListenTo<&UIPhotoAreaBase::OnCamera>(whileChanging_, this, Event::OpenTakePhoto);
+    ListenTo<&UIPhotoAreaBase::OnDelete>(whileChanging_, this, Event::DeleteSelectedPhoto);
+    ListenTo<&UIPhotoAreaBase::SetMainData>(whileChanging_, this, Event::RefreshPhotoWallView);
 }
 
 void UIPhotoAreaBase::RemoveListener() {
@@ -154,7 +154,7 @@ void UIPhotoAreaBase::NotifyUploadPath() {
     if (!IsPlayer() || !actor || actor->IsUploading || !actor->UploadPath.empty()) return;
     actor->UploadPath = Photos();
     std::erase_if(actor->UploadPath, IsOnServer);
-    Raise(Social::PersonalPhotoWallUpload);
+    Raise(Event::PersonalPhotoWallUpload);
 }
 
 void UIPhotoAreaBase::Add() {
@@ -213,7 +213,7 @@ void UIPhotoAreaBase::OnDelete(const std::string& path) {
     paths_.erase(shown);
     paths_.emplace_back();
     list->RefreshAll();
-    Raise(Social::RefreshBigPhotoView, removed);
+    Raise(Event::RefreshBigPhotoView, removed);
 }
 
 void UIPhotoForm::Begin() {
@@ -229,9 +229,9 @@ Ref<UIPhotoArea_1x3> UIPhotoArea_1x3::Create() {
 
 void UIPhotoArea_1x3::OnShow() {
     UIPhotoAreaBase::OnShow();
-    ListenTo<&UIPhotoArea_1x3::SetAuthAction>(listening_, this, Social::RefreshAuthView);
-    ListenTo<&UIPhotoArea_1x3::RefreshVaFans>(listening_, this, Social::RefreshFocusCountView,
-                                              Social::RefreshSelfFocusCountView);
+    ListenTo<&UIPhotoArea_1x3::SetAuthAction>(listening_, this, Event::RefreshAuthView);
+    ListenTo<&UIPhotoArea_1x3::RefreshVaFans>(listening_, this, Event::RefreshFocusCountView,
+                                              Event::RefreshSelfFocusCountView);
 }
 
 void UIPhotoArea_1x3::OnHide() {

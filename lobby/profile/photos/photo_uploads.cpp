@@ -11,7 +11,7 @@
 #include "protocol/messages/role.h"
 
 using namespace GameMsg;
-namespace Social = SocialityEventDefine;
+namespace Event = SocialityEventDefine;
 
 namespace {
 // A group of uploads. It ends when each file has been uploaded or has failed, or after a long silence, as
@@ -66,9 +66,9 @@ template <class List> void AddPhotos(List& list, const std::vector<std::string>&
 }   // namespace
 
 void NpPhotoWallBusiness::OnStart() {
-    Listen<&NpPhotoWallBusiness::OnHandlePhotoWallCallback>(Social::HandlePhotoWallCallback);
-    Listen<&NpPhotoWallBusiness::UploadPhotoWall>(Social::PersonalPhotoWallUpload);
-    Listen<&NpPhotoWallBusiness::UploadToStorageApprove>(Social::UploadStorageVaApprove);
+    Listen<&NpPhotoWallBusiness::OnHandlePhotoWallCallback>(Event::HandlePhotoWallCallback);
+    Listen<&NpPhotoWallBusiness::UploadPhotoWall>(Event::PersonalPhotoWallUpload);
+    Listen<&NpPhotoWallBusiness::UploadToStorageApprove>(Event::UploadStorageVaApprove);
     Listen<&NpPhotoWallBusiness::OnNewConnection>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
 
@@ -138,5 +138,5 @@ void NpPhotoWallBusiness::OnHandlePhotoWallCallback(const HandlePhotoWallRespons
             }
             wall.push_back(*photo.BigUrl);
         }
-    Raise(Social::RefreshPhotoWallView);
+    Raise(Event::RefreshPhotoWallView);
 }

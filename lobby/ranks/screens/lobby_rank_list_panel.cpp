@@ -18,7 +18,7 @@
 
 namespace GameUI {
 using Info = RankInfoType;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 namespace {
 RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 
@@ -130,7 +130,7 @@ void RankListUIListItemBusiness::OnClickHead() {
         LegionUIDataMgr::Instance().recordInviteLegionId = itemData_->legionId;
         AskLobbyInTurn<&GameMsg::LegionQueryLegionInfoRequest::LegionId>(itemData_->legionId);
     } else if (!itemData_->IsMe()) {
-        Raise(E::LOBBY_RANKLIST_LIST_CLICKITEM, itemData_->uid);
+        Raise(Event::LOBBY_RANKLIST_LIST_CLICKITEM, itemData_->uid);
     }
 }
 
@@ -155,10 +155,10 @@ void LobbyRankListPanel::OnStart() {
 void LobbyRankListPanel::OnShow() {
     RankListUIDataMgr& ranks = Ranks();
     ranks.isDirtyMySelfRankInMain = true;
-    Listen<&This::OnClickItem>(E::LOBBY_RANKLIST_LIST_CLICKITEM);
-    Listen<&This::RefreshRankInfo>(E::LOBBY_RANKLIST_LIST_REFRESH);
-    Listen<&This::PlayerInfoUpdate>(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
-    Listen<&This::OnServerData>(E::CrossServer_FriendServerDataOK);
+    Listen<&This::OnClickItem>(Event::LOBBY_RANKLIST_LIST_CLICKITEM);
+    Listen<&This::RefreshRankInfo>(Event::LOBBY_RANKLIST_LIST_REFRESH);
+    Listen<&This::PlayerInfoUpdate>(Event::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
+    Listen<&This::OnServerData>(Event::CrossServer_FriendServerDataOK);
     Listen<&This::OnNewSeason>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     switchButton->SwitchBar()->ScrollToIndex(ranks.selectedArea == RankAreaType::friends);
     switchButtonLegion->SwitchBar()->ScrollToIndex(ranks.selectedLegionType == LegionRankType::active);
@@ -171,7 +171,7 @@ void LobbyRankListPanel::OnHide() {
     ClearInfo();
     NameplatePointRankListItemDataMgr::Instance().ClearData();
     Raise(PartnerEventDefine::FOCUS_VA_DATA_CLEAR);
-    Raise(E::LOBBY_RANKLIST_GreatPlayer_ClearUIData);
+    Raise(Event::LOBBY_RANKLIST_GreatPlayer_ClearUIData);
     BattleTeamRankDataMgr::Instance().Clear();
 }
 
@@ -227,7 +227,7 @@ void LobbyRankListPanel::OnSwitchStateSelected(int position, bool isOn) {
     if (!isOn || position < 0 || position > 1) return;
     Ranks().selectedArea = position == 0 ? RankAreaType::all : RankAreaType::friends;
     if (Ranks().selectedInfo == Info::NameplateScore)
-        return Raise(E::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON, position);
+        return Raise(Event::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON, position);
     ShowOrRequestList();
 }
 
@@ -256,7 +256,7 @@ void LobbyRankListPanel::OnNewSeason() {   // or a new day: the lists are out of
 // For lists of friends, the state of all friends is requested first: it shows whose profile can be opened.
 void LobbyRankListPanel::RefreshRankInfo() {
     if (Ranks().selectedArea == RankAreaType::friends && Ranks().selectedInfo != Info::Legion)
-        return Raise(E::FRIEND_REQUEST_ALLSTATE, true);
+        return Raise(Event::FRIEND_REQUEST_ALLSTATE, true);
     OnServerData();
 }
 

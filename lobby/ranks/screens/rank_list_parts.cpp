@@ -10,7 +10,7 @@
 #include "protocol/messages/rank_lists.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 
 // ---- The best players of a hero
 
@@ -30,14 +30,14 @@ void LobbyRankListGreatPlayerPanel::Row::OnRefresh() {
 }
 
 void LobbyRankListGreatPlayerPanel::OnShow() {
-    Listen<&This::RefreshRankList>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
-    Listen<&This::RefreshRankListSelf>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
+    Listen<&This::RefreshRankList>(Event::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
+    Listen<&This::RefreshRankListSelf>(Event::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
     seasons_ = LadderSeasonDataMgr::Instance().GetAllLadderSeason();
     std::ranges::reverse(seasons_);
     if (!seasons_.empty()) Players().selectedSeasonType = seasons_[0];
     seasonSelect->SetCount(int(seasons_.size()));
     seasonSelect->SelectIndex(0);
-    Raise(E::LOBBY_RANKLIST_CheckDataAndRefreshView);
+    Raise(Event::LOBBY_RANKLIST_CheckDataAndRefreshView);
 }
 
 std::string LobbyRankListGreatPlayerPanel::NameOfSeason(int index) const {
@@ -48,10 +48,10 @@ std::string LobbyRankListGreatPlayerPanel::NameOfSeason(int index) const {
 }
 
 void LobbyRankListGreatPlayerPanel::OnSeason(int index) {
-    Raise(E::LOBBY_RANKLIST_Season_Select, seasons_[index]);
+    Raise(Event::LOBBY_RANKLIST_Season_Select, seasons_[index]);
 }
 
-void LobbyRankListGreatPlayerPanel::OnShowHero() { Raise(E::LOBBY_RANKLIST_Show_Hero_Select); }
+void LobbyRankListGreatPlayerPanel::OnShowHero() { Raise(Event::LOBBY_RANKLIST_Show_Hero_Select); }
 
 void LobbyRankListGreatPlayerPanel::OnRule() {
     Core()->UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::GreatPlayer});
@@ -99,9 +99,9 @@ void LobbyRankListNameplatePanel::Row::OnRefresh() {
 }
 
 void LobbyRankListNameplatePanel::OnShow() {
-    Listen<&This::WorldRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD);
-    Listen<&This::FriendRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND);
-    Listen<&This::OnSwitch>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON);
+    Listen<&This::WorldRankNetCallBack>(Event::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD);
+    Listen<&This::FriendRankNetCallBack>(Event::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND);
+    Listen<&This::OnSwitch>(Event::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON);
     SelectArea(Area() == RankAreaType::all ? RankAreaType::all : RankAreaType::friends);
 }
 

@@ -19,7 +19,7 @@
 #include "protocol/messages/role.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using MapType = UIEnum::MapType;
 
 namespace {
@@ -61,14 +61,14 @@ void StatisticsPage::OnInit(UIPanel&) {
 }
 
 void StatisticsPage::OnShow() {
-    Listen<&StatisticsPage::OnStatisticsDataUpdate>(E::LOBBY_USER_STATISTICSDATA_UPDATE);
+    Listen<&StatisticsPage::OnStatisticsDataUpdate>(Event::LOBBY_USER_STATISTICSDATA_UPDATE);
     ShowHeroes(false);
     typeList->Show(types);
     typeList->SelectAtIndex(0);
 }
 
 void StatisticsPage::OnHide() { typeList->SetCount(0); }
-void StatisticsPage::OnClickKDAStateButton() { Raise(E::LOBBY_PERSONAL_SHOW_KDADES); }
+void StatisticsPage::OnClickKDAStateButton() { Raise(Event::LOBBY_PERSONAL_SHOW_KDADES); }
 
 void StatisticsPage::ShowHeroes(bool show) {
     hideRecordsButton->SetActive(show);
@@ -287,7 +287,7 @@ void LobbyPersonalInfoHistoryRankPanel::HistoryRankListBusiness::OnRefresh() {
 void LobbyCreditRecordDetailPanel::OnShow() {
     CreditDataManager::Instance().Records.clear();
     OnRecords();
-    Listen<&LobbyCreditRecordDetailPanel::OnRecords>(E::LOBBY_CREDIT_RECORD_CALLBACK);
+    Listen<&LobbyCreditRecordDetailPanel::OnRecords>(Event::LOBBY_CREDIT_RECORD_CALLBACK);
     AskLobbyInTurn<&GameMsg::QueryReputationRecordRequest::RoleId>(UserInfoManager::Instance().UID.Value());
 }
 

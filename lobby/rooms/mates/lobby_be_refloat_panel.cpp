@@ -9,8 +9,7 @@
 
 namespace GameUI {
 using namespace GameMsg;
-namespace Social = SocialityEventDefine;
-namespace Mates = RefloatMateEventDefine;
+namespace Event = SocialityEventDefine;
 
 namespace {
 constexpr int photoAction = 1012, cardAction = 1016;
@@ -32,9 +31,9 @@ void LobbyBeRefloatPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exch
 
 void LobbyBeRefloatPanel::OnShow() {
     agreed_ = false;
-    Listen<&This::OnUpdateViewBeRefloat>(Mates::UpdateViewBeRefloat);
-    Listen<&This::OnRequestRefloaterPhotoWallData>(Social::RequestRefloaterPhotoWallData);
-    Listen<&This::OnRefreshVaFans>(Social::RefreshFocusCountView);
+    Listen<&This::OnUpdateViewBeRefloat>(RefloatMateEventDefine::UpdateViewBeRefloat);
+    Listen<&This::OnRequestRefloaterPhotoWallData>(Event::RequestRefloaterPhotoWallData);
+    Listen<&This::OnRefreshVaFans>(Event::RefreshFocusCountView);
     if (UAComponent* const slide = photoArea->GetTool<UAComponent>())
         slide->OnStageAction.Add(whileShown.bind<&This::OnUACallBack>(this));
     CloseImmediately();
@@ -105,7 +104,7 @@ void LobbyBeRefloatPanel::OnPhotoBtnClick() {
     if (!inviter) return;
     if (showsPhotos_) return Slide(-1);
     SocietyMgr::Instance().CurObserverType = ObserverType::Photos;
-    Raise(Social::ObserverNpInfoRequest, inviter->Uid);
+    Raise(Event::ObserverNpInfoRequest, inviter->Uid);
 }
 
 void LobbyBeRefloatPanel::OnRequestRefloaterPhotoWallData() {

@@ -12,8 +12,7 @@
 
 namespace GameUI {
 using namespace MobaRoom;
-namespace Mates = RefloatMateEventDefine;
-namespace Social = SocialityEventDefine;
+namespace Event = RefloatMateEventDefine;
 
 namespace {
 RefloatTeammatesMgr& CaughtMates() { return RefloatTeammatesMgr::Instance(); }
@@ -59,23 +58,23 @@ void LobbyDetachedRoomPanel::OnDeinit() {
 void LobbyDetachedRoomPanel::OnShow() {
     LobbyArenaBasePanel::OnShow();
     catching_->OnShow();
-    Listen<&This::OnRefreshDetachRoomView>(Mates::RefreshDetachRoomView);
-    Listen<&This::OnPlayerReadyState>(Mates::UpdatePlayerReadyState);
-    Listen<&This::OnUpdateReadyState>(Mates::UpdateOtherReadyState);
-    Listen<&This::OnOpenPhotoWall>(Social::RequestRefloaterPhotoWallData);
-    Listen<&This::OnShowOtherBubble>(Mates::ShowVoiceActorBubble);
-    Listen<&This::OnShowMatchingFx>(Mates::ShowRoomStartMatchFx);
-    Listen<&This::OnShowRemindReady>(Mates::ShowRemindReadyBubble);
-    Listen<&This::OnRefreshVaFans>(Social::RefreshFocusCountView);
+    Listen<&This::OnRefreshDetachRoomView>(Event::RefreshDetachRoomView);
+    Listen<&This::OnPlayerReadyState>(Event::UpdatePlayerReadyState);
+    Listen<&This::OnUpdateReadyState>(Event::UpdateOtherReadyState);
+    Listen<&This::OnOpenPhotoWall>(SocialityEventDefine::RequestRefloaterPhotoWallData);
+    Listen<&This::OnShowOtherBubble>(Event::ShowVoiceActorBubble);
+    Listen<&This::OnShowMatchingFx>(Event::ShowRoomStartMatchFx);
+    Listen<&This::OnShowRemindReady>(Event::ShowRemindReadyBubble);
+    Listen<&This::OnRefreshVaFans>(SocialityEventDefine::RefreshFocusCountView);
     if (navigation)
         navigation->SetTitle(LocalText("Msg_SpecialFormat", LocalText("Msg_FindTeamParnerMatch"), "\n",
                                        int(navigation->TitleFontSize() * 0.7f), GetTerrainName()));
     catching_->RefreshTimerState();
     RefreshVaFans(nullptr);
     // Their data may be out of date.
-    Raise(Mates::RequestCaughtDoc, PlayerUid());
+    Raise(Event::RequestCaughtDoc, PlayerUid());
     if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid(); uid && !RefloatTeammatesMgr::IsAI())
-        Raise(Mates::RequestCaughtDoc, *uid);
+        Raise(Event::RequestCaughtDoc, *uid);
 }
 
 void LobbyDetachedRoomPanel::OnHide() {
@@ -117,7 +116,7 @@ void LobbyDetachedRoomPanel::RefreshPlayer() {
         return GameLogging::Error("The player is no longer in the room");
     }
     const RefloatTeammatesData* const playerData = CaughtMates().TryGetCaughtMate(uid);
-    if (!playerData) return Raise(Mates::RequestCaughtDoc, uid);
+    if (!playerData) return Raise(Event::RequestCaughtDoc, uid);
     player_->SetActive(true);
     player_->SetInfo(NamePlateRefloatInfo::GetPlayerData(*playerData));
     player_->photoButton->SetActive(false);
@@ -131,7 +130,7 @@ void LobbyDetachedRoomPanel::RefreshOther() {
         return photoArea->SetActive(false);
     }
     const auto mate = RecordOf(*uid);
-    if (!mate) return Raise(Mates::RequestCaughtDoc, *uid);
+    if (!mate) return Raise(Event::RequestCaughtDoc, *uid);
     other_->SetActive(true);
     other_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
     other_->photoButton->SetActive(mate->IsVoiceActor());
@@ -282,7 +281,7 @@ void LobbyDetachedRoomPanel::OnClickOtherPhotoBtn() {
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
     if (!uid) return;
     SocietyMgr::Instance().CurObserverType = ObserverType::Photos;
-    Raise(Social::ObserverNpInfoRequest, *uid);
+    Raise(SocialityEventDefine::ObserverNpInfoRequest, *uid);
 }
 
 void LobbyDetachedRoomPanel::OnOpenPhotoWall() {

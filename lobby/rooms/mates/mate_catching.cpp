@@ -16,7 +16,7 @@
 
 namespace GameUI {
 using namespace MobaRoom;
-namespace Mates = RefloatMateEventDefine;
+namespace Event = RefloatMateEventDefine;
 
 namespace {
 constexpr const char* matePanel = RefloatTeammatesBusiness::matePanel;
@@ -45,10 +45,10 @@ void MateCatching::Init(UIPanel& panel) {
 }
 
 void MateCatching::OnShow() {
-    ListenTo<&This::OnShowWaitInviteeArea>(whileShown_, this, Mates::ShowWaitInviteeArea);
-    ListenTo<&This::OnCatchTeammatesNotify>(whileShown_, this, Mates::CatchTeammatesNotify);
-    ListenTo<&This::OnRefuseRoleInvite>(whileShown_, this, Mates::RefuseInviteCallBack);
-    ListenTo<&This::OnSetCatchSwitch>(whileShown_, this, Mates::SetCatchSwitch);
+    ListenTo<&This::OnShowWaitInviteeArea>(whileShown_, this, Event::ShowWaitInviteeArea);
+    ListenTo<&This::OnCatchTeammatesNotify>(whileShown_, this, Event::CatchTeammatesNotify);
+    ListenTo<&This::OnRefuseRoleInvite>(whileShown_, this, Event::RefuseInviteCallBack);
+    ListenTo<&This::OnSetCatchSwitch>(whileShown_, this, Event::SetCatchSwitch);
     if (place_ == MatchRoom)
         ListenTo<&This::OnCtrUpdateListener>(whileShown_, this, LobbyEvent::LOBBY_MODEL_CTR);
 }
@@ -140,7 +140,7 @@ void MateCatching::OnCatchTeammatesNotify() {
     RefreshTimerState();
     screen_.Core()->UI().Hide(matePanel);
     screen_.Core()->UI().Show(matePanel);
-    Raise(Mates::CatchTeammatesUpdateView);
+    Raise(Event::CatchTeammatesUpdateView);
 }
 
 // ---- The invited mate

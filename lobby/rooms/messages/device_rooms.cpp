@@ -15,17 +15,17 @@
 namespace {
 using namespace GameMsg;
 namespace Simulated = Ports::SimulateLobbyEventManager;
-using SimulatedEvent = Ports::SimulateLobbyEventDefine;
+using Event = Ports::SimulateLobbyEventDefine;
 
 void OnTeachRoomRequest(const TeachRoomCreateRequest& request, const Received& received) {
     using Args = Ports::SimulateLobbyRoomArgs;
     Args room{Args::Create, request.TrainingId, *request.Password, Args::Training, request.InstanceType == 1};
-    Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_TRAINING_ROOM, received.remote->Key(),
+    Simulated::RaiseEvent(Event::SIMULATE_LOBBY_TRAINING_ROOM, received.remote->Key(),
                           EventArg::Record(room));
 }
 
 void OnMatchRoomRequest(MatchRoomEnterRequset& room, const Received& received) {
-    Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_FIRSTMATCH_ROOM, received.remote->Key(), &room);
+    Simulated::RaiseEvent(Event::SIMULATE_LOBBY_FIRSTMATCH_ROOM, received.remote->Key(), &room);
 }
 
 void OnTeachRoom(const TeachRoomCreateResponse& answer) {

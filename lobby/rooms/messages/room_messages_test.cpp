@@ -23,9 +23,7 @@
 
 namespace {
 using namespace MobaRoom;
-namespace E = LobbyEvent;
-namespace R = RoomEventDefine;
-namespace Mates = RefloatMateEventDefine;
+namespace Event = LobbyEvent;
 
 template <class Args, class... Fields>
 bool Tell(const EventArg& argument, std::string& text, Fields Args::*... fields) {
@@ -92,11 +90,13 @@ protected:
         }
         RoomMgr::Instance().AddRoom(room);
         RoomMgr::Instance().SetCurRoom(7);
-        for (int event = R::ROOM_FSM_STATE_CHANGE; event <= R::ROOM_REQUEST_EXIT_TEAMING_ROOM; ++event) {
+        for (int event = RoomEventDefine::ROOM_FSM_STATE_CHANGE;
+             event <= RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM; ++event) {
             Listen(*room, event);
             Listen({event});
         }
-        for (int event = Mates::ShowWaitInviteeArea; event < Mates::ShowWaitInviteeArea + 50; ++event)
+        for (int event = RefloatMateEventDefine::ShowWaitInviteeArea;
+             event < RefloatMateEventDefine::ShowWaitInviteeArea + 50; ++event)
             Listen({event});
         TakeWords();
     }
@@ -127,7 +127,7 @@ TEST_F(RoomMessagesTest, ErrorsInResponsesAreShown) {
         R"("punishUids":[{"uid":"1","time":1},{"uid":"9","time":1},{"uid":"2","time":1}])";
     Expect({
         {"EnterNewRoomResponse", "{}", ""},
-        {"EnterNewRoomResponse", R"({"code":4009})", Words(E::QUICKLY_ENTER_ROOM_FAIL)},
+        {"EnterNewRoomResponse", R"({"code":4009})", Words(Event::QUICKLY_ENTER_ROOM_FAIL)},
         {"EnterNewRoomResponse", R"({"code":2,"currentState":3})", "Room.PlayerFighting "},
         {"EnterNewRoomResponse", R"({"code":2,"currentState":9})", "!2 "},
         {"EnterNewRoomResponse", R"({"code":2})", "!2 "},
@@ -137,7 +137,8 @@ TEST_F(RoomMessagesTest, ErrorsInResponsesAreShown) {
         {"RoomKickResponse", R"({"code":5})", "!5 "},
         {"ReqSwapPostionResponse", R"({"code":4035})", "4035 "},
         {"RespSwapPostionResponse", R"({"code":4036})", "4036 "},
-        {"RoomAdjustPositionResponse", R"({"code":7})", Words(R::ROOM_ADJUST_POSITION_ERROR_REFRESH, "!7")},
+        {"RoomAdjustPositionResponse", R"({"code":7})",
+         Words(RoomEventDefine::ROOM_ADJUST_POSITION_ERROR_REFRESH, "!7")},
         {"OpenBattleVoiceResponse", R"({"code":1})", ""},
 
         {"StartGameResponse", R"({"code":0})", ""},
@@ -155,9 +156,9 @@ TEST_F(RoomMessagesTest, ErrorsInResponsesAreShown) {
         {"RankLadderDeselectHeroResponse", R"({"code":0})", "100000=1515,0 "},
         {"RoomRollResponse", R"({"code":8150})", "!8150 "},
         {"TeachRoomCreateResponse", "{}", "100000=2101,0 "},
-        {"TeachRoomCreateResponse", R"({"code":112})", Words(E::BATTLE_SERVER_DIE)},
+        {"TeachRoomCreateResponse", R"({"code":112})", Words(Event::BATTLE_SERVER_DIE)},
         {"TeachRoomCreateResponse", R"({"code":4009})",
-         Words(E::QUICKLY_ENTER_ROOM_FAIL, "100000=2101,4009")},
+         Words(Event::QUICKLY_ENTER_ROOM_FAIL, "100000=2101,4009")},
     });
     ReactionTo("RoomRollResponse", R"({"code":0})");
     EXPECT_EQ(SummonerMgr::Instance().Player()->SummonerInfo->RolledCount().Value(), 1);
@@ -204,13 +205,13 @@ TEST_F(RoomMessagesTest, SeatsChange) {
 TEST_F(RoomMessagesTest, FromTheTeamToTheBattle) {
     const auto chat = [&](const char* json) { return ReactionTo("PushRoomChat", json); };
     const char* const hi = R"({"roomId":7,"uid":"2","content":"hi","flag":0})";
-    EXPECT_EQ(chat(hi), Words(E::LOBBY_ROOMCHAT_ADDCHATDATA));
-    EXPECT_EQ(ReactionTo("RoomChatResponse", R"({"code":0})"), Words(E::LOBBY_ROOMCHAT_ADDCHATDATA));
+    EXPECT_EQ(chat(hi), Words(Event::LOBBY_ROOMCHAT_ADDCHATDATA));
+    EXPECT_EQ(ReactionTo("RoomChatResponse", R"({"code":0})"), Words(Event::LOBBY_ROOMCHAT_ADDCHATDATA));
     EXPECT_EQ(ReactionTo("RoomChatResponse", R"({"code":4})"), "!4 ");
     EXPECT_EQ(ReactionTo("LadderConfireEnterResponse", R"({"code":0})"), "");
     room->RoomInfo->States = RoomStates::ConfirmMatch;
     EXPECT_EQ(ReactionTo("LadderConfireEnterResponse", R"({"code":0})"),
-              Words("600307=0:0", E::Room_SURE_MATCH));
+              Words("600307=0:0", Event::Room_SURE_MATCH));
     room->RoomInfo->States = RoomStates::SelectHeroSelect;
     EXPECT_EQ(chat(hi), "100432=2,hi ");
     EXPECT_EQ(ReactionTo("RoomChatResponse", R"({"code":4})"), "100000=711,4 ");
@@ -218,9 +219,9 @@ TEST_F(RoomMessagesTest, FromTheTeamToTheBattle) {
     Listen({LobbyBPEventDefine::PUSH_BSCountDown, LobbyBPEventDefine::PUSH_BPReqSwapHero,
             QJChatEventDefine::QJCHAT_ENTER_VOIP_CONFERENCE});
     Expect({
-        {"PushRoomTeamMatch", R"({"roomId":7})", Words(R::ROOM_START_MATCH)},
+        {"PushRoomTeamMatch", R"({"roomId":7})", Words(RoomEventDefine::ROOM_START_MATCH)},
         {"PushRoomCancelMatch", R"({"roomId":7,"countDownTime":30000})", "600902=7,30000 "},
-        {"PushMatchFail", R"({"reason":1})", Words(R::ROOM_MATCH_FAIL)},
+        {"PushMatchFail", R"({"reason":1})", Words(RoomEventDefine::ROOM_MATCH_FAIL)},
         {"PushRoomGoesBackToWaitState", R"({"roomId":7,"countDownTime":5000})",
          "600301=7,5000 600305=7,5000 "},
         {"RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":15000})",
@@ -267,7 +268,7 @@ TEST_F(RoomMessagesTest, InvitationsAndExits) {
         {"PushRoomBeKicked", R"({"roomId":7})", "600711=-1:0 "},
         {"PushRoomReqExit", "{}", "600710=100 "},
         {"PushRoomSubstitutionMaster", R"({"roomId":7,"masterId":"2"})", "600300=2 "},
-        {"PushBackToLobby", "{}", Words(E::BATTLE_SERVER_DIE)},   // this isn't the lobby's scene
+        {"PushBackToLobby", "{}", Words(Event::BATTLE_SERVER_DIE)},   // this isn't the lobby's scene
     });
     SummonerMgr::Instance().PlayerUid = "3";
     EXPECT_EQ(ReactionTo("PushRoomReqExit", "{}"),
@@ -289,7 +290,7 @@ TEST_F(RoomMessagesTest, InvitationsAndExits) {
     room->RoomInfo->Type = type;
     UserMessageDataMgr::Instance().ClearData();
     Expect({
-        {"PushRoomExit", R"({"roomId":7,"code":112})", Words(E::BATTLE_SERVER_DIE, 200020)},
+        {"PushRoomExit", R"({"roomId":7,"code":112})", Words(Event::BATTLE_SERVER_DIE, 200020)},
         {"PushRoomExit", R"({"roomId":7,"code":115})", "200022=LocalBs.Error,1 200020 "},
         {"PushRoomExit", R"({"roomId":7,"code":102})", "200020 "},
     });
@@ -346,7 +347,7 @@ TEST_F(RoomMessagesTest, TheRoomListCreatesRooms) {
     const char* const rooms =
         R"({"code":0,"roomNumber":37,"roomsInfo":[{"lookFace":1,"masterName":"Bob","roomId":3000000000,"number":2,
         "locked":1,"roomType":100,"maxNumber":10,"headFrame":1}]})";
-    EXPECT_EQ(ReactionTo("GetRoomListResponse", rooms), Words(E::GET_ROOM_LIST));
+    EXPECT_EQ(ReactionTo("GetRoomListResponse", rooms), Words(Event::GET_ROOM_LIST));
     EXPECT_EQ(RoomMgr::Instance().roomListCount, 37);
     const auto listed = RoomMgr::Instance().GetRoom(3'000'000'000);
     ASSERT_TRUE(listed);

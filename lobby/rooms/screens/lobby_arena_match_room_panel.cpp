@@ -6,7 +6,7 @@
 
 namespace GameUI {
 using namespace MobaRoom;
-namespace Mates = RefloatMateEventDefine;
+namespace Event = RefloatMateEventDefine;
 
 void LobbyArenaMatchRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBaseRoomPanel::OnInit(panel);
@@ -43,7 +43,7 @@ void LobbyArenaMatchRoomPanel::OnSubstitutionMaster() {
 
 void LobbyArenaMatchRoomPanel::OnReconnectRefreshHeroSlot() {
     LobbyArenaBaseRoomPanel::OnReconnectRefreshHeroSlot();
-    Raise(Mates::RefloatTeammatesReconnect);
+    Raise(Event::RefloatTeammatesReconnect);
 }
 
 void LobbyArenaMatchRoomPanel::OnMatchStateChange(bool matching) {

@@ -10,7 +10,7 @@
 #include "lobby/rooms/room_mgr.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
 
 static std::string StateText(const LegionMemberListItemData& member) {
@@ -45,10 +45,10 @@ void LobbyInviteLegionMemberPanel::OnShow() {
     scroll->SetContentAnchoredPosition({});   // it may have been scrolled in another room
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
         isMatching_ = room->RoomInfo->States == MobaRoom::RoomStates::Matching;
-    Listen<&This::ShowMembers>(E::ROOM_SUBSTITUTION_MASTER_VIEW, E::LEGION_MEMBER_STATE_UPDATE,
-                               E::LEGION_LIST_MEMBERS_REFRESH_LIST);
-    Listen<&This::OnPermission>(E::OPEN_INVITE_PERMISSION);
-    Listen<&This::OnMatching>(E::ROOM_BEGIN_MATCHING_GRAY_STUFF);
+    Listen<&This::ShowMembers>(Event::ROOM_SUBSTITUTION_MASTER_VIEW, Event::LEGION_MEMBER_STATE_UPDATE,
+                               Event::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Listen<&This::OnPermission>(Event::OPEN_INVITE_PERMISSION);
+    Listen<&This::OnMatching>(Event::ROOM_BEGIN_MATCHING_GRAY_STUFF);
     if (Legion().IsInLegion && Legion().lstLegionMemberListItemData.size() < 2)
         LegionRequests::QueryMembers();
     ShowMembers();

@@ -21,7 +21,7 @@
 #include "protocol/messages/battle_records.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 static std::string Percent(int rate) { return std::to_string(rate) + "%"; }
 static UserRankNameIconDataMgr& Ranks() { return UserRankNameIconDataMgr::Instance(); }
 static const LadderSeasonData* SeasonOf(int id) { return LadderSeasonDataMgr::Instance().GetData(id); }
@@ -42,10 +42,10 @@ void LobbySeasonsInfoPanel::OnInit(UIPanel&) {
 
 void LobbySeasonsInfoPanel::OnShow() {
     rankBattleRecords_.clear();
-    Listen<&This::OnHistoryRankUpdate>(E::LOBBY_HISTORYRANK_UPDATE);
-    Listen<&This::OnRewardInfoUpdate>(E::LOBBY_LADDER_REWARDINFO_UPDATE);
-    Listen<&This::OnQueryRankRecord>(E::LOBBY_USER_QUERYRECORD_DONE);
-    Listen<&This::OnClickHideInfoBtn>(E::LOBBY_LADDER_SEASONS_HIDE);
+    Listen<&This::OnHistoryRankUpdate>(Event::LOBBY_HISTORYRANK_UPDATE);
+    Listen<&This::OnRewardInfoUpdate>(Event::LOBBY_LADDER_REWARDINFO_UPDATE);
+    Listen<&This::OnQueryRankRecord>(Event::LOBBY_USER_QUERYRECORD_DONE);
+    Listen<&This::OnClickHideInfoBtn>(Event::LOBBY_LADDER_SEASONS_HIDE);
     Listen<&This::AskForSeasons>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     OnClickHideInfoBtn();
     for (UIText* const text :
@@ -66,7 +66,7 @@ void LobbySeasonsInfoPanel::OnShow() {
     if (std::exchange(LadderDataManager::Instance().GetWayHeroId, 0)) OnClickSeasonsInfoBtn();
 }
 
-void LobbySeasonsInfoPanel::AskForSeasons() { Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL); }
+void LobbySeasonsInfoPanel::AskForSeasons() { Raise(Event::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL); }
 
 void LobbySeasonsInfoPanel::OnClickSeasonsInfoBtn() {
     seasonsButton->SetActive(false);

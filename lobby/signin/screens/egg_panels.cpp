@@ -17,7 +17,7 @@
 
 namespace GameUI {
 using State = EActiveSubjectState;
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 namespace {
 TaskBindActiveDataMgr& TaskActivityData() { return TaskBindActiveDataMgr::Instance(); }
 }   // namespace
@@ -45,9 +45,9 @@ void BoundRewardRow::OnRefresh() {
 // ---- Opening one
 
 void BoundActivePanel::OnShow() {
-    Listen<&BoundActivePanel::OnUpdated>(E::LOBBY_EASTEREGGUPDATE);
-    Listen<&BoundActivePanel::OnReward>(E::LOBBY_EASTEREGGREWARD);
-    Listen<&BoundActivePanel::OnNoAnswer>(E::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&BoundActivePanel::OnUpdated>(Event::LOBBY_EASTEREGGUPDATE);
+    Listen<&BoundActivePanel::OnReward>(Event::LOBBY_EASTEREGGREWARD);
+    Listen<&BoundActivePanel::OnNoAnswer>(Event::LOBBY_MESSAGE_RECV_TIMEOUT);
 }
 
 void BoundActivePanel::OnHide() {

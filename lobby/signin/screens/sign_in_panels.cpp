@@ -13,7 +13,7 @@
 #include "protocol/messages/activity_rewards.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 namespace {
 WeeklyLoginMgr& SignIn() { return WeeklyLoginMgr::Instance(); }
 constexpr Color yellow{1, 0.85f, 0.25f}, white{1, 1, 1}, taken{0.59f, 0.59f, 0.59f};
@@ -121,11 +121,11 @@ void LobbyPerWeekOnPanel::OnInit(UIPanel&) {
 }
 
 void LobbyPerWeekOnPanel::OnShow() {
-    Listen<&This::Refresh>(E::WEEK_REWARD_STATE);
-    Listen<&This::ShowMonth>(E::MONTH_LOGIN_NUM);
-    Listen<&This::ShowLastLogin>(E::LAST_LOGIN_NUM);
-    Listen<&This::Refresh>(E::REWARD_PER_WEEK_SIGNIN);
-    Listen<&This::OnCloseCheck>(E::CLOSE_PER_WEEK_SIGNIN);
+    Listen<&This::Refresh>(Event::WEEK_REWARD_STATE);
+    Listen<&This::ShowMonth>(Event::MONTH_LOGIN_NUM);
+    Listen<&This::ShowLastLogin>(Event::LAST_LOGIN_NUM);
+    Listen<&This::Refresh>(Event::REWARD_PER_WEEK_SIGNIN);
+    Listen<&This::OnCloseCheck>(Event::CLOSE_PER_WEEK_SIGNIN);
     week_ = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
     month_ = WeeklyLoginDataObjectMgr::Instance().GetMonthLoginData();
     containerList->SetCount(std::max(0, int(week_.size()) - 1));
@@ -136,7 +136,7 @@ void LobbyPerWeekOnPanel::OnShow() {
     Refresh();
 }
 
-void LobbyPerWeekOnPanel::OnHide() { Raise(E::PUSH_EVALUATE_NOTIFY); }
+void LobbyPerWeekOnPanel::OnHide() { Raise(Event::PUSH_EVALUATE_NOTIFY); }
 
 void LobbyPerWeekOnPanel::Refresh() {
     activityTimeText->SetText(LobbyTimerFormat::GetOneWeek());   // a new week may have begun
@@ -186,7 +186,7 @@ void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnClickRow() {
 }
 
 void LobbyNewBirdSignInPanel::OnShow() {
-    Listen<&This::OnRefresh>(E::NEWBIRD_SIGNIN_REFRESH);
+    Listen<&This::OnRefresh>(Event::NEWBIRD_SIGNIN_REFRESH);
     const auto* const activity = Running();
     if (!activity) return;
     timeText->SetText(activity->Data().Description());   // without dates: later players get them, too

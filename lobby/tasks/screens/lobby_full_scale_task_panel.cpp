@@ -11,16 +11,16 @@
 #include "protocol/messages/events.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 static FullScaleTaskMgr& WorldTasks() { return FullScaleTaskMgr::Instance(); }
 
 void LobbyFullScaleTaskPanel::OnShow() {
-    Listen<&This::SetViewData>(E::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);   // the next month's task
-    Listen<&This::ShowProgress>(E::LOBBY_REFRESH_WORLDTASKS);
-    Listen<&This::ShowProgress>(E::LOBBY_REFRESH_PROGRESS);
-    Listen<&This::OnRefreshBtnGetActive>(E::LOBBY_REFRESH_BTNGETACTIVE);
+    Listen<&This::SetViewData>(Event::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);   // the next month's task
+    Listen<&This::ShowProgress>(Event::LOBBY_REFRESH_WORLDTASKS);
+    Listen<&This::ShowProgress>(Event::LOBBY_REFRESH_PROGRESS);
+    Listen<&This::OnRefreshBtnGetActive>(Event::LOBBY_REFRESH_BTNGETACTIVE);
     // Updates of the marks and of the player's part.
-    Listen<&This::ShowProgress>(E::LOBBY_PUSH_WORLDTASKUPDATE);
+    Listen<&This::ShowProgress>(Event::LOBBY_PUSH_WORLDTASKUPDATE);
     AskLobbyInTurn(GameMsg::GetWorldTaskProcessRequest());
     SetViewData();
 }
@@ -68,7 +68,7 @@ void LobbyFullScaleTaskPanel::OnBtnShareClick() {
 }
 
 void LobbyFullScaleTaskPanel::OnBtnChatShareClick() {
-    Raise(E::LOBBY_SetTypeAhead,
+    Raise(Event::LOBBY_SetTypeAhead,
           Format("{0}<Custom><FullScaleTaskShare>1*</FullScaleTaskShare><FullScaleTaskShareName>{1}"
                  "</FullScaleTaskShareName></Custom>",
                  LocalText("FullScaleTaskShareDesHint"), LocalText("FullScaleTaskShareNameHint")));

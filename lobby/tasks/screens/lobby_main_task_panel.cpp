@@ -12,7 +12,7 @@
 #include "protocol/messages/tasks.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 using State = MainTaskItemState;
 static MainTaskItemDataMgr& MainTasks() { return MainTaskItemDataMgr::Instance(); }
 static int PlayerLevel() { return UserInfoManager::Instance().Level.Value(); }
@@ -23,9 +23,9 @@ void LobbyMainTaskPanel::OnInit(UIPanel&) {
 }
 
 void LobbyMainTaskPanel::OnShow() {
-    Listen<&This::UpdateResults>(E::REFRESH_MAIN_TASK);
-    Listen<&This::OnClickLvItemCallBack>(E::CLICK_LVITEM_CALLBACK);
-    Listen<&This::CreateMainTaskLevelItem>(E::LOBBY_CREATE_MAIN_TASK_SERVER);
+    Listen<&This::UpdateResults>(Event::REFRESH_MAIN_TASK);
+    Listen<&This::OnClickLvItemCallBack>(Event::CLICK_LVITEM_CALLBACK);
+    Listen<&This::CreateMainTaskLevelItem>(Event::LOBBY_CREATE_MAIN_TASK_SERVER);
     constexpr float visibleRows = 3;
     if (auto* const grid = dynamic_cast<UIGridLayout*>(goodsList->layout()))
         grid->SetCellSize({grid->cellSize().x, goodsScroll->rectTransform().Size().y / visibleRows});
@@ -52,7 +52,7 @@ void LobbyMainTaskPanel::ScrollToChosen() {
 void LobbyMainTaskPanel::OnClickLvItemCallBack(int index) { titleList->SelectAtIndex(index); }
 
 void LobbyMainTaskPanel::UpdateResults() {
-    Raise(E::LOBBY_RED_STATE);
+    Raise(Event::LOBBY_RED_STATE);
     titleList->RefreshAll();
     RefreshMainTaskView(focusLv_);
 }
@@ -131,7 +131,7 @@ void LobbyMainTaskPanel::TitleListBusiness::OnInit() {
     for (const auto& button : btn) button->onClick.Add(bind<&TitleListBusiness::OnButton>(this));
 }
 
-void LobbyMainTaskPanel::TitleListBusiness::OnButton() const { Raise(E::CLICK_LVITEM_CALLBACK, Index()); }
+void LobbyMainTaskPanel::TitleListBusiness::OnButton() const { Raise(Event::CLICK_LVITEM_CALLBACK, Index()); }
 
 void LobbyMainTaskPanel::TitleListBusiness::OnSelected(bool value) {
     for (const auto& mark : selected) mark->SetActive(value);

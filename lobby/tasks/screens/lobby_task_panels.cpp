@@ -10,7 +10,7 @@
 #include "protocol/messages/tasks.h"
 
 namespace GameUI {
-namespace E = LobbyEvent;
+namespace Event = LobbyEvent;
 static TaskDataMgr& Tasks() { return TaskDataMgr::Instance(); }
 static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); }
 
@@ -19,7 +19,7 @@ static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); 
 void LobbyTaskPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Task"); }
 
 void LobbyTaskPanel::OnShow() {
-    Listen<&LobbyTaskPanel::ShowMenuRedImage>(E::LOBBY_RED_STATE);
+    Listen<&LobbyTaskPanel::ShowMenuRedImage>(Event::LOBBY_RED_STATE);
     ShowMenuRedImage();
     if (const int page = GetIntentValue(taskPageIndex)) pages->SelectRadio(page);
 }
@@ -44,10 +44,10 @@ void LobbyTaskDayPanel::OnInit(UIPanel&) {
 }
 
 void LobbyTaskDayPanel::OnShow() {
-    Listen<&This::Refresh>(E::REFRESH_DAILY_TASK);
-    Listen<&This::ShowActivity>(E::REFRESH_DAILY_ACTIVITY);
-    Listen<&This::Refresh>(E::LOBBY_CREATE_TASKDAY_SERVER);
-    Listen<&This::CreateDayTask>(E::Lobby_AllMsg_Done);
+    Listen<&This::Refresh>(Event::REFRESH_DAILY_TASK);
+    Listen<&This::ShowActivity>(Event::REFRESH_DAILY_ACTIVITY);
+    Listen<&This::Refresh>(Event::LOBBY_CREATE_TASKDAY_SERVER);
+    Listen<&This::CreateDayTask>(Event::Lobby_AllMsg_Done);
     if (Tasks().dicDailyTasks.empty()) {
         GameLogging::Info("The lobby sent no daily tasks; requesting them again");
         TellLobby(GameMsg::TaskQueryAllDailyTasksRequest());

@@ -13,7 +13,7 @@
 #include "protocol/messages/battle_teams.h"
 
 namespace GameUI {
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 static RecruitDataMgr& Recruiting() { return RecruitDataMgr::Instance(); }
@@ -32,10 +32,10 @@ void LobbyBattleTeamRecruitPanel::OnInit(UIPanel&) {
 }
 
 void LobbyBattleTeamRecruitPanel::OnShow() {
-    Listen<&This::OnApplied>(E::LOBBY_BATTLETEAM_JOINSUCCESS);
-    Listen<&This::OnCancelled>(E::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
-    Listen<&This::RefreshChosen>(E::LOBBYBATTLETEAM_RECRUITMAILSTATEUPDATE);
-    Listen<&This::OnRecruitDataChangeEventListener>(E::LOBBY_BATTLETEAM_RECCHANGE);
+    Listen<&This::OnApplied>(Event::LOBBY_BATTLETEAM_JOINSUCCESS);
+    Listen<&This::OnCancelled>(Event::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
+    Listen<&This::RefreshChosen>(Event::LOBBYBATTLETEAM_RECRUITMAILSTATEUPDATE);
+    Listen<&This::OnRecruitDataChangeEventListener>(Event::LOBBY_BATTLETEAM_RECCHANGE);
     ResetState();
     SwitchSortType(SortClass::People, SortTypeEnum::DESC);
 }
@@ -58,7 +58,7 @@ void LobbyBattleTeamRecruitPanel::SwitchSortType(SortClass sortClass, SortTypeEn
     // The tens digit is the column, the ones digit the direction.
     const DataSortTypeEnum sort{(int(sortClass) + 1) * 10 + int(sortType) + 1};
     Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Sort, sort, "");
-    Raise(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
+    Raise(Event::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
 }
 
 void LobbyBattleTeamRecruitPanel::OnSortBox(UICheckBox& box, bool on) {
@@ -72,7 +72,7 @@ void LobbyBattleTeamRecruitPanel::OnSearchBtnClick() {
     if (nameInput->Text().empty()) return Window::Hint("BattleTeamSearch_InputNull");
     pageCount_ = -1;
     Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Search, DataSortTypeEnum::None, nameInput->Text());
-    Raise(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
+    Raise(Event::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
 }
 
 void LobbyBattleTeamRecruitPanel::OnInputSearchNameValueChange(const std::string& text) {
@@ -124,7 +124,7 @@ void LobbyBattleTeamRecruitPanel::Row::OnRefresh() {
         ShowRequirements(*team);
     }
     if (Index() + 1 == int(Recruiting().AllRecruitData().size()) && Recruiting().CanContinueQuery())
-        ::Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
+        ::Raise(Event::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
 
 void LobbyBattleTeamRecruitPanel::Row::ShowRequirements(const RecruitData& team) {
@@ -220,11 +220,11 @@ void LobbyBattleTeamApplyMgrPanel::OnInit(UIPanel&) {
 }
 
 void LobbyBattleTeamApplyMgrPanel::OnShow() {
-    Listen<&This::OnDecided>(E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE,
-                             E::LOBBYBATTLETEAM_ERASEAPPLYMSG);
-    Listen<&This::OnLetterRead>(E::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD,
-                                E::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD);
-    Listen<&This::ShowList>(E::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
+    Listen<&This::OnDecided>(Event::LOBBYBATTLETEAM_APPLYMSG_ACCEPT, Event::LOBBYBATTLETEAM_APPLYMSG_REFUSE,
+                             Event::LOBBYBATTLETEAM_ERASEAPPLYMSG);
+    Listen<&This::OnLetterRead>(Event::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD,
+                                Event::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD);
+    Listen<&This::ShowList>(Event::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
     Teams().SetApplyListHadRead();
     Applications().DefaultSortMsgList();
     ShowList();
@@ -321,7 +321,7 @@ void LobbyBattleTeamRecruitMgrPanel::OnInit(UIPanel&) {
 }
 
 void LobbyBattleTeamRecruitMgrPanel::OnShow() {
-    Listen<&This::OnSaved>(E::LOBBY_BATTLETEAM_RECUPDATESUCCESS);
+    Listen<&This::OnSaved>(Event::LOBBY_BATTLETEAM_RECUPDATESUCCESS);
     data_ = Teams().PostRecruitData.value_or(BattleTeamPostRecruitData());
     SetLevel(data_.MinRankLevel);
     group->SetDefaultSelect(data_.PosDef.empty(), data_.PosDef);

@@ -12,7 +12,7 @@
 #include "protocol/messages/battle_teams.h"
 
 namespace GameUI {
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 
@@ -119,16 +119,18 @@ void LobbyBattleTeamInfoForOtherPanel::OnMember(const TeamMemberMsg& member, Row
 void LobbyBattleTeamInfoForSelfPanel::OnShow() {
     LobbyBattleTeamInfoForMemberPanel::OnShow();
     // A new team arrives as a push, perhaps after its page has opened.
-    Listen<&This::SwitchPanelStatus>(E::LOBBYBATTLETEAM_SWITCHSTATUS, E::LOBBYBATTLETEAM_BUSINESS_JOIN);
-    Listen<&This::SetInfoData>(E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
-                               E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL, E::LOBBYBATTLETEAM_BUSINESS_JOIN);
-    Listen<&This::RefreshMemberList>(E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST,
-                                     E::LOBBYBATTLETEAM_MEMBERNUMUPDATE,
-                                     E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE);
-    Listen<&This::OnInviteStates>(E::LOBBYBATTLETEAM_INVITEUSERSTATUS);
-    Listen<&This::ShowRedPoints>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
-    Listen<&This::OnPost>(E::LOBBY_BATTLETEAM_REQUESTPOSTRECRUIT);
-    Listen<&This::OnApplications>(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
+    Listen<&This::SwitchPanelStatus>(Event::LOBBYBATTLETEAM_SWITCHSTATUS,
+                                     Event::LOBBYBATTLETEAM_BUSINESS_JOIN);
+    Listen<&This::SetInfoData>(
+        Event::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME, Event::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
+        Event::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL, Event::LOBBYBATTLETEAM_BUSINESS_JOIN);
+    Listen<&This::RefreshMemberList>(Event::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST,
+                                     Event::LOBBYBATTLETEAM_MEMBERNUMUPDATE,
+                                     Event::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE);
+    Listen<&This::OnInviteStates>(Event::LOBBYBATTLETEAM_INVITEUSERSTATUS);
+    Listen<&This::ShowRedPoints>(Event::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    Listen<&This::OnPost>(Event::LOBBY_BATTLETEAM_REQUESTPOSTRECRUIT);
+    Listen<&This::OnApplications>(Event::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
     SwitchPanelStatus();
     SetInfoData();
     RefreshMemberList();

@@ -20,7 +20,7 @@
 
 // The screens around a battle team. Its members are in team_info_panels.cpp.
 namespace GameUI {
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 
@@ -35,10 +35,10 @@ void LobbyBattleTeamMemberPanel::OnNavigationOnBack() { Core()->UI().Show("Lobby
 
 void LobbyBattleTeamMemberPanel::OnShow() {
     using This = LobbyBattleTeamMemberPanel;
-    Listen<&This::OnBattleTeamDissMissSuccess>(E::LOBBYBATTLETEAM_LEAVE);
-    Listen<&This::OnBattleTeamDissMissSuccess>(E::LOBBYBATTLETEAM_DISSMISSSUCCESS);
-    Listen<&This::OnQuitTeamSuccessEventListener>(E::LOBBYBATTLETEAM_QUITETEAMSUCCESS);
-    Listen<&This::OnRefreshRedPoint>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    Listen<&This::OnBattleTeamDissMissSuccess>(Event::LOBBYBATTLETEAM_LEAVE);
+    Listen<&This::OnBattleTeamDissMissSuccess>(Event::LOBBYBATTLETEAM_DISSMISSSUCCESS);
+    Listen<&This::OnQuitTeamSuccessEventListener>(Event::LOBBYBATTLETEAM_QUITETEAMSUCCESS);
+    Listen<&This::OnRefreshRedPoint>(Event::LOBBYBATTLETEAM_REFRESHREDPOINT);
     SwitchShowTab();
     OnRefreshRedPoint();
 }
@@ -105,7 +105,7 @@ void LobbyBattleTeamJoinPanel::OnShow() {
 }
 
 void LobbyBattleTeamCreatePanel::OnShow() {
-    Listen<&This::OnCreateTeamSuccess>(E::LOBBYBATTLETEAM_CREATESUCCESS);
+    Listen<&This::OnCreateTeamSuccess>(Event::LOBBYBATTLETEAM_CREATESUCCESS);
     lNameInput->SetText("");
     sNameInput->SetText("");
     contentList->Show(Teams().Config().medalData);
@@ -150,7 +150,7 @@ void LobbyBattleTeamCreatePanel::OnCreateTeamSuccess() {
 
 void LobbyBattleTeamEditorDeclarationPanel::OnShow() {
     input->SetText("");
-    Listen<&This::CloseUI>(E::LOBBY_BATTLETEAM_DECCHANGESUCCESS);
+    Listen<&This::CloseUI>(Event::LOBBY_BATTLETEAM_DECCHANGESUCCESS);
 }
 
 void LobbyBattleTeamEditorDeclarationPanel::OnCheck() {
@@ -164,7 +164,7 @@ void LobbyBattleTeamMemberPosMgrPanel::OnInit(UIPanel&) {
 }
 
 void LobbyBattleTeamMemberPosMgrPanel::OnShow() {
-    Listen<&This::OnChanged>(E::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
+    Listen<&This::OnChanged>(Event::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
     HideChooser();
     members_.clear();
     const TeamMemberStatus ownStatus = Teams().Status();
@@ -225,7 +225,7 @@ void LobbyBattleTeamMemberPosMgrPanel::OnChanged() {
 // ---- Inviting friends
 
 void LobbyBattleTeamInviteFriendPanel::OnShow() {
-    Listen<&This::OnInvited>(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
+    Listen<&This::OnInvited>(Event::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
     Listen<&This::ShowFriends>(LobbyEvent::FRIEND_REFRESH_LISTVIEW);
     titleText->SetText(LocalText(CanOnlyRecommend() ? "SuggestFriendJoinBattleTeamTitle"
                                                     : "InviteFriendJoinBattleTeamTitle"));

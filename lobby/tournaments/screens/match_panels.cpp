@@ -10,7 +10,7 @@
 #include "lobby/tournaments/screens/tournament_views.h"
 
 namespace GameUI {
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 
 // ---- Pairings
 
@@ -26,7 +26,7 @@ void LobbyCustomMatchCpSelectPanel::OnShow() {
 
 void LobbyCustomMatchCpSelectPanel::OnClose() {
     CloseUI();
-    Raise(E::LOBBYBATTLETEAM_MATCHLISTTEAMMSG);
+    Raise(Event::LOBBYBATTLETEAM_MATCHLISTTEAMMSG);
 }
 
 void LobbyCustomMatchCpSelectPanel::Step::OnRefresh() {

@@ -8,7 +8,7 @@
 #include "lobby/tournaments/screens/tournament_views.h"
 
 namespace GameUI {
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 static BattleTeamTournamentDataMgr& Records() { return BattleTeamTournamentDataMgr::Instance(); }
@@ -29,8 +29,8 @@ void LobbyBattleTeamSeasonPanel::OnInit(UIPanel&) {
 }
 
 void LobbyBattleTeamSeasonPanel::OnShow() {
-    Listen<&This::ShowTournaments>(E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
-    Listen<&This::ShowBattles>(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
+    Listen<&This::ShowTournaments>(Event::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
+    Listen<&This::ShowBattles>(Event::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
     Listen<&This::ShowRecord>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     Records().Clear();
     Records().CanContinueQuery = true;
@@ -165,7 +165,7 @@ void LobbyBattleTeamSeasonPanel::Card::Battle::OnClick() {
 static BattleTeamRankDataMgr& RankData() { return BattleTeamRankDataMgr::Instance(); }
 
 void LobbyBattleTeamRankPanel::OnShow() {
-    Listen<&LobbyBattleTeamRankPanel::Refresh>(E::LOBBYBATTLETEAM_RANK);
+    Listen<&LobbyBattleTeamRankPanel::Refresh>(Event::LOBBYBATTLETEAM_RANK);
     Refresh();
     Requests::QueryBattleteamRank();   // another tournament may have ended
 }

@@ -18,7 +18,7 @@
 #include "lobby/windows/rule_data.h"
 #include "protocol/messages/answer_codes.h"
 
-namespace E = BattleTeamEvent;
+namespace Event = BattleTeamEvent;
 static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 static const TournamentSettingMsg& CurrentTournament() { return Tournaments().CurrentActiveMsg(); }
 
@@ -36,7 +36,7 @@ namespace GameUI {
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 
 void LobbyBattleTeamTournamentPanel::OnShow() {
-    Listen<&This::RefreshRedPoint>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    Listen<&This::RefreshRedPoint>(Event::LOBBYBATTLETEAM_REFRESHREDPOINT);
     RefreshRedPoint();
 }
 
@@ -73,13 +73,13 @@ void SetGrey(UIButton& button, bool grey) {
 }   // namespace
 
 void LobbyBattleteamTournamentMsgPanel::OnShow() {
-    Listen<&This::OnSigned>(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
-    Listen<&This::OnScheduleReady>(E::LOBBYBATTLETEAM_SCHEDULE_PREPARE);
-    Listen<&This::OnTableReady>(E::LOBBYBATTLETEAM_PROMOTED_PREPARE);
-    Listen<&This::ShowState>(E::LOBBYBATTLETEAM_TOURNAMENTSTATECHANGE);
-    Listen<&This::OnDetails>(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
-    Listen<&This::OnStateChange>(E::LOBBYBATTLETEAM_NSGSTATECHANGE);
-    Listen<&This::RequestDetails>(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG);   // its room has opened or closed
+    Listen<&This::OnSigned>(Event::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
+    Listen<&This::OnScheduleReady>(Event::LOBBYBATTLETEAM_SCHEDULE_PREPARE);
+    Listen<&This::OnTableReady>(Event::LOBBYBATTLETEAM_PROMOTED_PREPARE);
+    Listen<&This::ShowState>(Event::LOBBYBATTLETEAM_TOURNAMENTSTATECHANGE);
+    Listen<&This::OnDetails>(Event::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
+    Listen<&This::OnStateChange>(Event::LOBBYBATTLETEAM_NSGSTATECHANGE);
+    Listen<&This::RequestDetails>(Event::LOBBYBATTLETEAM_SHOWROOMALERTMSG);   // its room has opened or closed
     Tournaments().MarkSeen();
     ShowState();
     hasRequestedNext_ = false;
@@ -204,11 +204,11 @@ void LobbyBattleteamTournamentMsgPanel::OnReward() {
 
 void LobbyBattleteamTournamentMsgPanel::OnTable() {
     if (!CurrentTournament().IsPunish) return Window::Hint("BattleTeam_TournamentPromotedTableDataNotPunish");
-    Raise(E::LOBBYBATTLETEAM_REQPROMOTED_REQUEST, CurrentTournament().TournamentId);
+    Raise(Event::LOBBYBATTLETEAM_REQPROMOTED_REQUEST, CurrentTournament().TournamentId);
 }
 
 void LobbyBattleteamTournamentMsgPanel::OnSchedule() {
-    Raise(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST, CurrentTournament().TournamentId);
+    Raise(Event::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST, CurrentTournament().TournamentId);
 }
 
 void LobbyBattleteamTournamentMsgPanel::OnRoom() {
@@ -307,7 +307,7 @@ void LobbyBattleTeamTournamentSchedulePanel::SliderBusiness::OnRefresh(int index
 
 void LobbyBattleTeamTournamentShowPanel::OnShow() {
     Tournaments().MarkNewSeen();
-    Raise(E::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
+    Raise(Event::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
 }
 
 void LobbyBattleTeamTournamentShowPanel::OnJoin() {
