@@ -75,7 +75,7 @@ constexpr NumberRow numberRows[] = {
     {Attribute::_USERATTRIB_PET_ASSIST_STATE, true,
      [](const Battle&, const Unit& unit) { return int(unit.own->courier.state); }},
     {Attribute::_USERATTRIB_IS_IN_FOUNTAIN, true,
-     [](const Battle&, const Unit& unit) { return int(Distance(unit.mover.at, unit.home) < 6000); }},
+     [](const Battle& battle, const Unit& unit) { return int(battle.NearKettle(unit, unit.camp)); }},
 };
 constexpr std::size_t lifeRow = 1;
 }   // namespace

@@ -37,8 +37,10 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
       isDuel_(setup.players.size() == 2 && !isPractice_),
       hasQuickSkills_(setup.hasQuickSkills) {
     for (const WalkMap::Marker& marker : map.Markers())
-        if (const UnitRow* const row = world.FindUnit(marker.letter); row && row->roleType == EROLE_BASE)
+        if (const UnitRow* const row = world.FindUnit(marker.letter); row && row->roleType == EROLE_BASE) {
             homes_[marker.camp] = marker.place;
+            kettleRangeMm_ = row->rangeMm;
+        }
     for (const Player& player : setup.players) AddHero(player);
     if (map.Ways().size() > 1) AssignLanes();
     PopulateMap();
@@ -67,7 +69,7 @@ void Battle::AddHero(const Player& player) {
     own.runes = player.runes;
     for (const int skill : player.runes.skills)
         if (const RuneNumbers* const numbers = world_.FindRuneSkill(skill)) own.powers.push_back({*numbers});
-    own.gold = own.goldEarned = world_.rules.startGold;
+    own.gold = own.goldEarned = world_.rules.heroes.startGold;
     own.lampRole = plainLampId;
     for (const UnitRow& row : world_.units)
         if (row.item && row.item == player.lampItem) own.lampRole = row.id;
@@ -153,7 +155,10 @@ void Battle::PopulateMap() {
             dens_.push_back({row, marker.place, row->bornSecond * second});
             continue;
         }
-        if (row->roleType == EROLE_SHOP) shops_[marker.camp] = marker.place;
+        if (row->roleType == EROLE_SHOP) {
+            shops_[marker.camp] = marker.place;
+            shopRangeMm_ = row->rangeMm;
+        }
         Unit& unit = Add(row->id, marker.camp, marker.place);
         unit.lane = NearestLane(map_, marker.place);
     }
@@ -210,7 +215,7 @@ void Battle::Step(std::span<const Command> commands) {
 }
 
 void Battle::SendWaves() {
-    const Rules& rules = world_.rules;
+    const Rules::Soldiers& rules = world_.rules.soldiers;
     const int sinceFirstWave = frame_ - rules.firstWaveSecond * second,
               waveFrames = rules.waveSeconds * second;
     const int wave = sinceFirstWave / waveFrames, placeInWave = sinceFirstWave % waveFrames / 12,
@@ -258,9 +263,9 @@ void Battle::RefillDens() {
 }
 
 void Battle::RaiseTide() {
-    const Rules& rules = world_.rules;
-    const int sinceTide = frame_ - rules.tideMinute * minute;
-    if (isPractice_ || sinceTide < -rules.tideWarnsMinutes * minute) return;
+    const Rules::Tide& tide = world_.rules.tide;
+    const int sinceTide = frame_ - tide.minute * minute;
+    if (isPractice_ || sinceTide < -tide.warnMinutes * minute) return;
     for (auto& [id, unit] : units_)
         if (unit.own && unit.IsAlive() && !unit.Has(EffectKind::tide))
             AddState(unit, EffectKind::tide, 0, sinceTide < 0 ? -sinceTide * 1000 / second : forever, unit,
@@ -270,9 +275,9 @@ void Battle::RaiseTide() {
     for (auto& [id, unit] : units_) {
         if (!unit.IsAlive() || !unit.Is(Kinds::buildings)) continue;
         const bool isBase = unit.kind == EROLE_HOME;
-        if (isBase && sinceTide < rules.tideBaseAfter * minute) continue;
-        const int damage = std::max(
-            unit.now.life * (isBase ? rules.tideTakesBasePerMille : rules.tideTakesPerMille) / 1000, 1);
+        if (isBase && sinceTide < tide.basesAfterMinutes * minute) continue;
+        const int damage =
+            std::max(unit.now.life * (isBase ? tide.basesPerMille : tide.towersPerMille) / 1000, 1);
         unit.life -= damage;
         audience_.OnDamage(unit.id, 0, unit, damage, DamageType_RealDamage, 0);
         if (isBase) left[unit.camp] = unit.life;

@@ -30,7 +30,7 @@ enum class Cheat {
     Win,
     Lose,
     ResetLevel,
-    AddBuff,   // 1: the boon of the leader of wild creatures, 2: that of the boss
+    AddBuff,   // 1: the gift of the leader of wild creatures, 2: that of the boss
     RemoveBuff,
     HoldWaves,     // 1: no more soldiers come, 0: they do
     ClearWaves,    // removes all soldiers on the map
@@ -139,7 +139,9 @@ public:
     Point HomeOf(int camp) const { return homes_[camp]; }   // where its kettle stands
     bool NearShop(const Unit& unit) const;
     // The team's own kettle heals, the enemy's burns.
-    bool NearKettle(const Unit& unit, int camp) const { return Distance(unit.mover.at, HomeOf(camp)) < 6000; }
+    bool NearKettle(const Unit& unit, int camp) const {
+        return Distance(unit.mover.at, HomeOf(camp)) < kettleRangeMm_;
+    }
     bool Sees(const Unit& unit, const Unit& other) const;
     const Unit* TauntedBy(const Unit& unit) const;   // the unit that it is forced to attack; null: none
 
@@ -267,6 +269,8 @@ private:
     // Reward the other side for the death of a hero, or of any other unit.
     void RewardForHero(Unit& fallen, Unit* attacker);
     void RewardForUnit(const Unit& fallen, Unit* attacker);
+    // What wild creatures leave to those who beat them: redlegs or barnacle.
+    void AddGift(Unit& hero, EffectKind gift, const Unit& from);
     // `endedStreak`: how many kills in a row the fallen hero had
     void CountKill(Unit& killer, const Unit& fallen, int endedStreak, const std::vector<Id>& helpers);
     void Earn(Unit& hero, int gold, int experience, const Unit* from = nullptr);
@@ -304,6 +308,7 @@ private:
     std::vector<Den> dens_;
     std::array<int, 2> extraBarrowWaves_{};   // by camp: how many of the next waves have one more barrow
     std::array<Point, 2> homes_{}, shops_{};
+    int kettleRangeMm_ = 0, shopRangeMm_ = 0;
     bool hadFirstBlood_ = false, wavesHeld_ = false;
 };
 }   // namespace Combat

@@ -1,3 +1,4 @@
+#include "base/fields_json.h"
 #include "battleserver/line_up.h"
 #include "battleserver/test_battle.h"
 #include <functional>
@@ -92,10 +93,23 @@ TEST(Battles, WoundedHeroesHealNearTheirKettle) {
     EXPECT_GT(hero.life * 10, hero.now.life * 8);
 }
 
+TEST(Battles, AreRefusedIfARuleIsMissing) {
+    std::string text = TestBattle::WorldText();
+    const std::string rule = "\"kettleHealPercent\"";
+    text.replace(text.find(rule), rule.size(), "\"other\"");
+    try {
+        World::Read(text);
+        FAIL() << "It has been read";
+    } catch (const JsonError& error) {
+        EXPECT_TRUE(std::string_view(error.what()).ends_with("rules.buildings.kettleHealPercent is missing"))
+            << error.what();
+    }
+}
+
 TEST(Battles, TheSeaIsAnnouncedBeforeItTakesTheBuildings) {
     World world = TestBattle::World();
-    world.rules.tideMinute = 2;
-    world.rules.tideWarnsMinutes = 1;
+    world.rules.tide.minute = 2;
+    world.rules.tide.warnMinutes = 1;
     const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Audience nobody;
     Battle battle(world, map, {.players = {{.hero = 1001}}}, nobody);

@@ -4,7 +4,6 @@
 // Carries out the effects of skills.
 namespace Combat {
 namespace {
-constexpr int allyRangeMm = 5000;   // default for effects on allies
 constexpr int areaMarginMm = 400;   // areas also hit units that stand at their drawn edge
 constexpr EffectKind ofItself[] = {EffectKind::dash,   EffectKind::blink,  EffectKind::leap, EffectKind::wall,
                                    EffectKind::summon, EffectKind::travel, EffectKind::drain};
@@ -72,11 +71,12 @@ void Battle::ReleaseSkill(Unit& unit, const Action& action) {
 
 void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit*>& targets,
                         int damageDealt) {
+    const Rules::Skills& rules = world_.rules.skills;
     const Skill& skill = *action.skill;
     const bool isAtPlace = skill.operation == ESOP_POSITION;
     const int reach = isAtPlace                                       ? skill.sizeMm + areaMarginMm
                       : skill.operation == ESOP_INST && skill.rangeMm ? skill.rangeMm
-                                                                      : allyRangeMm;
+                                                                      : rules.alliesMm;
     for (const Effect& effect : skill.effects) {
         if (!IsTriggered(unit, effect, action.when)) continue;
         const int strength = StrengthOf(unit, effect, action.level);
@@ -98,7 +98,7 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
         if (effect.kind == EffectKind::bounce) {
             int left = effect.count;
             if (targets.empty()) continue;
-            ForEachNear(units_, targets[0]->mover.at, 5000, ~Kinds::buildings, [&](Unit& other) {
+            ForEachNear(units_, targets[0]->mover.at, rules.bounceMm, ~Kinds::buildings, [&](Unit& other) {
                 if (!left || !AreFoes(unit, other) || !other.CanBeHit() ||
                     std::ranges::count(targets, &other))
                     return;
@@ -155,12 +155,13 @@ void Battle::BuildWall(const Unit& caster, const Action& action, const Effect& e
 
 // The helper appears at the chosen place. If the caster stands there, it appears in front of the caster.
 void Battle::SummonHelper(const Unit& caster, const Action& action, const Effect& effect) {
+    const Rules::Skills& rules = world_.rules.skills;
     const int extraLevels = action.skill->slot ? action.level : 0,
               minDistance = caster.now.radius + world_.FindUnit(effect.unit)->radiusMm;
     const bool onCaster = Distance(action.place, caster.mover.at) < minDistance;
     Summon(effect.unit, caster,
            onCaster ? caster.mover.at + Toward(caster.mover.face, minDistance) : action.place, effect.ms,
-           50 * extraLevels, 9 * extraLevels);
+           rules.helperLife * extraLevels, rules.helperAttack * extraLevels);
 }
 
 // How strong a state is, for effects that are nothing but a state of the unit.
@@ -209,12 +210,10 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
     case EffectKind::drain: Heal(caster, damageDealt * percent / 100, id, caster.id); break;
     case EffectKind::push:
     case EffectKind::pull: PushOrPull(caster, action, effect, target); break;
-    case EffectKind::edge: {
-        constexpr int durationMs = 8000;
-        AddState(target, effect.kind, strength, durationMs, caster, skill.id)->counter =
-            std::max(skill.blows, 1);
+    case EffectKind::edge:
+        AddState(target, effect.kind, strength, world_.rules.skills.edgeSeconds * 1000, caster, skill.id)
+            ->counter = std::max(skill.blows, 1);
         break;
-    }
     case EffectKind::heavy: AddState(target, effect.kind, percent, forever, caster, id); break;
     case EffectKind::thorns:
         DealDamage(&caster, target, damageDealt * percent / 100, SkillDamageType::Real, id);

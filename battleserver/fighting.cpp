@@ -78,10 +78,11 @@ bool Battle::Strike(Unit& unit, const Unit& target) {
 }
 
 void Battle::HitWithBlow(Unit& unit, Unit& target) {
+    const Rules& rules = world_.rules;
     int amount = unit.now.attack, effect = 0;
     if (const int buffPercent = unit.Total(EffectKind::barnacle)) amount += amount * buffPercent / 100;
     if (unit.now.crit && random_.Below(100) < unit.now.crit) {
-        amount = amount * 175 / 100;
+        amount = amount * rules.fighting.critPercent / 100;
         effect = DamageEffect_Crit;
     }
     for (State& state : unit.states) {
@@ -96,10 +97,11 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
     }
     amount += RunesOnBlow(unit, target);
     // A barrow brings a ram.
-    if (unit.row && unit.role == world_.rules.barrow && target.Is(Kinds::buildings)) amount *= 2;
+    if (unit.row && unit.role == rules.soldiers.barrow && target.Is(Kinds::buildings))
+        amount = amount * rules.soldiers.ramPercent / 100;
     if (unit.Is(Kinds::towers) && target.own && unit.target == target.id) {   // harder with each blow
-        amount += amount * unit.blowCount / 4;
-        unit.blowCount = std::min(unit.blowCount + 1, 4);
+        amount += amount * unit.blowCount * rules.buildings.nextBlowPercent / 100;
+        unit.blowCount = std::min(unit.blowCount + 1, rules.buildings.strongerBlows);
     }
     for (State& state : unit.states)
         if (state.kind == EffectKind::heavy && state.until > frame_) {
@@ -108,7 +110,8 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
         }
     TriggerWornItems(unit, When::blow, &target);
     if (unit.Has(EffectKind::redlegs))
-        AddState(target, EffectKind::slow, 10, 1000, unit, int(EffectKind::redlegs));
+        AddState(target, EffectKind::slow, rules.gifts.redlegsSlowPercent,
+                 rules.gifts.redlegsSlowSeconds * 1000, unit, int(EffectKind::redlegs));
     EndStates(unit, EffectKind::hide);
     const int damageDealt =
         DealDamage(&unit, target, amount, SkillDamageType::Physic, unit.role * 1000 + 1, effect, true);
@@ -120,8 +123,8 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
 int Battle::CooldownFrames(const Unit& unit, const Skill& skill, int ms) const {
     if (unit.own->hasNoCooldowns) return 0;
     if (!skill.slot) return FramesOf(ms);   // a talent
-    constexpr int quickFactor = 5;
-    return FramesOf(ms) * (100 - unit.now.cooldown) / 100 / (hasQuickSkills_ ? quickFactor : 1);
+    const int frames = FramesOf(ms) * (100 - unit.now.cooldown) / 100;
+    return hasQuickSkills_ ? frames * world_.rules.skills.fireCooldownPercent / 100 : frames;
 }
 
 bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
@@ -292,6 +295,7 @@ void Battle::LandShots() {
 
 int Battle::DealDamage(Unit* attacker, Unit& target, int amount, SkillDamageType type, int skill, int effect,
                        bool isBlow) {
+    const Rules::Fighting& rules = world_.rules.fighting;
     if (!target.IsAlive() || amount <= 0 || target.Is(Kinds::untouchable)) return 0;
     if (target.own && target.own->isInvulnerable) return 0;
     if (target.Is(Kinds::lamps)) amount = isBlow ? 1 : 0;
@@ -301,7 +305,7 @@ int Battle::DealDamage(Unit* attacker, Unit& target, int amount, SkillDamageType
             amount = amount * 100 / (100 + armour * (100 - attacker->now.pierce) / 100);
         if (type == SkillDamageType::Magic || type == SkillDamageType::None)
             amount = amount * 100 / (100 + target.now.resist * (100 - attacker->now.magicPierce) / 100);
-        amount -= amount * std::min(attacker->Total(EffectKind::weak), 90) / 100;
+        amount -= amount * std::min(attacker->Total(EffectKind::weak), rules.maxWeakPercent) / 100;
         for (const Effect& passive : PassiveOf(*attacker)) {
             if (passive.kind == EffectKind::far && isBlow &&
                 Distance(attacker->mover.at, target.mover.at) > passive.mm)
@@ -311,9 +315,9 @@ int Battle::DealDamage(Unit* attacker, Unit& target, int amount, SkillDamageType
         }
     }
     // Later, duels become deadlier, as two players could go on forever.
-    constexpr int duelGraceFrames = 5 * minute;
-    if (isDuel_ && attacker && frame_ > duelGraceFrames && !IsItemSkill(skill))
-        amount += amount * world_.rules.duelHarmMinute * (frame_ - duelGraceFrames) / minute / 100;
+    const int lateFrames = frame_ - rules.duelDamageFromMinute * minute;
+    if (isDuel_ && attacker && lateFrames > 0 && !IsItemSkill(skill))
+        amount += amount * rules.duelDamagePercent * lateFrames / minute / 100;
     for (const Effect& passive : PassiveOf(target)) {
         if (passive.kind == EffectKind::guard && target.HasLifeBelow(passive.below))
             amount -= amount * passive.percent / 100;
@@ -381,8 +385,9 @@ void Battle::Die(Unit& unit, Unit* attacker) {
     unit.order = {};
     unit.mover.kind = MoveKind::Stands;
     if (unit.own) {
-        const std::vector<int>& seconds = world_.rules.deadSeconds;
-        const int lateMinutes = std::max(frame_ / minute - world_.rules.deadLongerFromMinute, 0);
+        const Rules::Heroes& rules = world_.rules.heroes;
+        const std::vector<int>& seconds = rules.deadSeconds;
+        const int lateMinutes = std::max(frame_ / minute - rules.deadLongerFromMinute, 0);
         unit.reviveFrame =
             frame_ + (seconds.at(0) + seconds.at(1) * unit.level + seconds.at(2) * lateMinutes) * second;
         sight_.Forget(unit.id);
@@ -440,6 +445,7 @@ void Battle::EndStates(Unit& unit, EffectKind kind) {
 }
 
 void Battle::UpdateStates(Unit& unit) {
+    const int absorbMm = world_.rules.skills.absorbMm;
     std::vector<State> ended;
     const std::vector<State> before = unit.states;   // a copy, as damage may change the states
     for (const State& state : before) {
@@ -458,7 +464,7 @@ void Battle::UpdateStates(Unit& unit) {
         if (ChangesLooks(state.kind)) audience_.OnLooksChange(unit);
         if (state.kind == EffectKind::taunt) unit.way.clear();   // it led to the taunting unit
         if (state.kind == EffectKind::absorb && state.counter)   // releases the absorbed damage
-            ForEachNear(units_, unit.mover.at, 4500, ~Kinds::buildings, [&](Unit& other) {
+            ForEachNear(units_, unit.mover.at, absorbMm, ~Kinds::buildings, [&](Unit& other) {
                 if (AreFoes(unit, other))
                     DealDamage(&unit, other, state.counter, SkillDamageType::Magic, state.skill);
             });

@@ -19,10 +19,9 @@ template <class Do> void ForEachWornItem(const Unit& unit, Do act) {
 }   // namespace
 
 bool Battle::NearShop(const Unit& unit) const {
-    constexpr int range = 6000;
     const std::size_t camp = unit.camp;
-    return !unit.IsAlive() || Distance(unit.mover.at, shops_[camp]) <= range ||
-           Distance(unit.mover.at, homes_[camp]) <= range;
+    return !unit.IsAlive() || Distance(unit.mover.at, shops_[camp]) <= shopRangeMm_ ||
+           Distance(unit.mover.at, homes_[camp]) <= kettleRangeMm_;
 }
 
 int Battle::PriceOf(const Item& item, std::array<BagItem, 6>& bag) const {
@@ -87,7 +86,7 @@ void Battle::Sell(Unit& hero, Id id) {
     std::array<BagItem, 6> bag = hero.own->bag;
     const auto place = std::ranges::find(bag, id, &BagItem::id);
     if (!id || place == bag.end() || !NearShop(hero)) return;
-    const int price = place->item->price / 2;
+    const int price = place->item->price / 2;   // as the shop's screen says
     hero.own->undoablePurchases.push_back({.price = -price, .bagBefore = bag});
     hero.own->gold += price;
     if (!--place->amount) *place = {};

@@ -54,7 +54,7 @@ void Minds::Think(Unit& unit) {
 }
 
 void Minds::ThinkSoldier(Unit& unit) {
-    constexpr int sight = 7000;
+    const int sight = battle_.GetWorld().rules.soldiers.attackMm;
     const Unit* foe = Nearest(unit, sight, fighters);
     if (!foe) foe = Nearest(unit, sight, Kinds::buildings);
     if (foe) return battle_.Fight(unit, *foe);
@@ -66,7 +66,8 @@ void Minds::ThinkSoldier(Unit& unit) {
 }
 
 void Minds::ThinkTower(Unit& unit) {
-    const int range = unit.now.range;
+    const int range = unit.now.range,
+              defendFrames = battle_.GetWorld().rules.buildings.defendSeconds * second;
     const auto canHit = [&](const Unit* other) {
         return other && other->CanBeHit() && battle_.Sees(unit, *other) && unit.Reaches(*other, range);
     };
@@ -79,7 +80,7 @@ void Minds::ThinkTower(Unit& unit) {
             if (friendly.camp != unit.camp || !friendly.own) return;
             for (const Wound& wound : friendly.own->wounds) {
                 const Unit* const attacker = battle_.Find(wound.by);
-                if (wound.frame >= frame_ - 2 * second && !IsItemSkill(wound.skill) && canHit(attacker) &&
+                if (wound.frame >= frame_ - defendFrames && !IsItemSkill(wound.skill) && canHit(attacker) &&
                     attacker->own && AreFoes(unit, *attacker) && (!foe || attacker->id == unit.target))
                     foe = attacker;
             }
@@ -108,15 +109,16 @@ void Minds::ThinkKettle(Unit& unit) {
 }
 
 void Minds::ThinkWild(Unit& unit) {
-    constexpr int leash = 8000;
+    const Rules::Creatures& rules = battle_.GetWorld().rules.creatures;
     const Unit* const foe = battle_.Find(unit.target);
     const bool follows = foe && foe->CanBeHit() && battle_.Sees(unit, *foe) &&
-                         Distance(unit.home, foe->mover.at) < leash && frame_ - unit.hurtAt < 8 * second;
+                         Distance(unit.home, foe->mover.at) < rules.leashMm &&
+                         frame_ - unit.hurtAt < rules.angrySeconds * second;
     if (follows) return battle_.Fight(unit, *foe);
     unit.target = 0;
     if (Distance(unit.mover.at, unit.home) > 1500) return battle_.WalkTo(unit, unit.home, 800);
-    if (frame_ - unit.hurtAt > 5 * second)
-        unit.life = std::min(unit.life + unit.now.life / 20, unit.now.life);
+    if (frame_ - unit.hurtAt > rules.healAfterSeconds * second)
+        unit.life = std::min(unit.life + unit.now.life * rules.healPercent / 100, unit.now.life);
 }
 
 // ---- The computer's heroes

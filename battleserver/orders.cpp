@@ -25,7 +25,7 @@ bool Battle::IsReplaced(const Unit& hero, const SkillSlot& slot) {
 void Battle::ApplyCheat(Unit& hero, const Command& command) {
     HeroPart& own = *hero.own;
     int amount = int(command.item);
-    const EffectKind boon = amount == 1 ? EffectKind::redlegs : EffectKind::barnacle;
+    const EffectKind gift = amount == 1 ? EffectKind::redlegs : EffectKind::barnacle;
     const auto share = [&](int all) {
         return std::clamp(all * std::int64_t(amount) / 100, std::int64_t(1), std::int64_t(all));
     };
@@ -65,8 +65,8 @@ void Battle::ApplyCheat(Unit& hero, const Command& command) {
         hero.level = own.points = 1;
         own.experience = 0;
         return UpdateAttributes(hero);
-    case Cheat::AddBuff: return void(AddState(hero, boon, amount == 1 ? 10 : 15, 120'000, hero, 0));
-    case Cheat::RemoveBuff: return EndStates(hero, boon);
+    case Cheat::AddBuff: return AddGift(hero, gift, hero);
+    case Cheat::RemoveBuff: return EndStates(hero, gift);
     case Cheat::HoldWaves: wavesHeld_ = amount; return;
     case Cheat::ClearWaves:
         for (auto& [id, unit] : units_)
@@ -251,7 +251,9 @@ void Battle::Learn(Unit& hero, int id) {
 // Costs a skill point; the enhanced form then replaces the normal one.
 void Battle::Enhance(Unit& hero, int id) {
     const SkillSlot* const requested = FindSkill(hero, id);
-    if (!requested || !requested->level || hero.own->points < 1 || hero.level < 12) return;
+    if (!requested || !requested->level || hero.own->points < 1 ||
+        hero.level < world_.rules.heroes.enhanceLevel)
+        return;
     for (SkillSlot& slot : hero.own->skills) {
         if (slot.skill->slot != requested->skill->slot || slot.skill->form != "enhanced" || slot.level)
             continue;
@@ -263,7 +265,7 @@ void Battle::Enhance(Unit& hero, int id) {
 }
 
 int Battle::ExperienceForNextLevel(int level) const {
-    const std::vector<int>& next = world_.rules.nextLevel;
-    return level >= world_.rules.maxLevel ? 0 : next.at(0) + next.at(1) * (level - 1);
+    const Rules::Heroes& rules = world_.rules.heroes;
+    return level >= rules.maxLevel ? 0 : rules.nextLevel.at(0) + rules.nextLevel.at(1) * (level - 1);
 }
 }   // namespace Combat

@@ -4,12 +4,12 @@
 // What the other side gets for a death.
 namespace Combat {
 namespace {
-constexpr int rewardRangeMm = 12000, assistFrames = 10 * second, multiKillFrames = 10 * second;
+constexpr int multiKillFrames = 10 * second;
 
 // The heroes near a fallen enemy, who learn from its death.
-std::vector<Unit*> HeroesAround(std::map<Id, Unit>& units, const Unit& fallen) {
+std::vector<Unit*> HeroesAround(std::map<Id, Unit>& units, const Unit& fallen, int range) {
     std::vector<Unit*> around;
-    ForEachNear(units, fallen.mover.at, rewardRangeMm, Kinds::heroes, [&](Unit& unit) {
+    ForEachNear(units, fallen.mover.at, range, Kinds::heroes, [&](Unit& unit) {
         if (unit.own && AreFoes(unit, fallen)) around.push_back(&unit);
     });
     return around;
@@ -39,7 +39,7 @@ void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
 }
 
 void Battle::RewardForHero(Unit& fallen, Unit* attacker) {
-    const Rules& rules = world_.rules;
+    const Rules::Rewards& rewards = world_.rules.rewards;
     Record& record = fallen.own->record;
     ++record.deaths;
     const int endedStreak = std::exchange(record.streak, 0);
@@ -49,7 +49,8 @@ void Battle::RewardForHero(Unit& fallen, Unit* attacker) {
     std::vector<Id> helpers;
     for (const Wound& wound : fallen.own->wounds) {
         Unit* const other = Get(wound.by);
-        if (!other || !other->own || wound.frame < frame_ - assistFrames || !AreFoes(*other, fallen))
+        if (!other || !other->own || wound.frame < frame_ - rewards.assistSeconds * second ||
+            !AreFoes(*other, fallen))
             continue;
         if (!byHero) killer = other;
         if (!std::ranges::count(helpers, wound.by)) helpers.push_back(wound.by);
@@ -58,15 +59,15 @@ void Battle::RewardForHero(Unit& fallen, Unit* attacker) {
     for (const Id id : helpers) {
         Unit& helper = *Get(id);
         ++helper.own->record.assists;
-        Earn(helper, rules.assistGold, 0, &fallen);
+        Earn(helper, rewards.assistGold, 0, &fallen);
     }
-    const std::vector<Unit*> around = HeroesAround(units_, fallen);
-    const int experience = (rules.killExperience.at(0) + rules.killExperience.at(1) * fallen.level) * 13 / 10;
+    const std::vector<Unit*> around = HeroesAround(units_, fallen, rewards.nearMm);
+    const int experience = rewards.killExperience.at(0) + rewards.killExperience.at(1) * fallen.level;
     for (Unit* const unit : around) Earn(*unit, 0, experience / int(around.size()));
     if (!killer)
         return audience_.OnKill(Audience::Plain, 0, CreditedKiller(units_, fallen, attacker), fallen.id,
                                 helpers);
-    Earn(*killer, rules.killGold, 0, &fallen);
+    Earn(*killer, rewards.killGold, 0, &fallen);
     RunesOnKill(*killer, fallen);
     CountKill(*killer, fallen, endedStreak, helpers);
 }
@@ -98,10 +99,18 @@ void Battle::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const 
     if (members > 1 && !alive) audience_.OnKill(Audience::Ace, 0, killer.id, fallen.id, {});
 }
 
+void Battle::AddGift(Unit& hero, EffectKind gift, const Unit& from) {
+    const Rules::Gifts& gifts = world_.rules.gifts;
+    if (gift == EffectKind::redlegs)
+        AddState(hero, gift, gifts.redlegsPercent, gifts.redlegsSeconds * 1000, from, 0);
+    else
+        AddState(hero, gift, gifts.barnaclePercent, gifts.barnacleSeconds * 1000, from, 0);
+}
+
 void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
-    const Rules& rules = world_.rules;
+    const Rules::Rewards& rewards = world_.rules.rewards;
     const UnitRow& row = *fallen.row;
-    const std::vector<Unit*> around = HeroesAround(units_, fallen);
+    const std::vector<Unit*> around = HeroesAround(units_, fallen, rewards.nearMm);
     Unit* const hero = attacker && attacker->own && AreFoes(*attacker, fallen) ? attacker : nullptr;
     if (hero) {   // before the client is told about the gold
         Record& record = hero->own->record;
@@ -118,8 +127,8 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
         audience_.OnKill(Audience::Building, 0, CreditedKiller(units_, fallen, attacker), fallen.id, {});
     } else
         for (Unit* const unit : around)
-            Earn(*unit, unit == hero ? row.gold : row.gold * rules.lastHitShareNear / 100,
-                 around.size() == 1 ? row.experience : row.experience * rules.sharedExperience / 100,
+            Earn(*unit, unit == hero ? row.gold : row.gold * rewards.nearGoldPercent / 100,
+                 around.size() == 1 ? row.experience : row.experience * rewards.sharedExperiencePercent / 100,
                  unit == hero ? &fallen : nullptr);
     if (fallen.Is(EROLE_SOLIDER))
         for (Unit* const unit : around)
@@ -128,15 +137,15 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
     if (!hero) return;
     RunesOnKill(*hero, fallen);
     switch (fallen.kind) {
-    case EROLE_MONSTER_LEADER: AddState(*hero, EffectKind::redlegs, 10, 70'000, *hero, 0); break;
+    case EROLE_MONSTER_LEADER: AddGift(*hero, EffectKind::redlegs, *hero); break;
     case EROLE_SMALL_BOSS:
-        extraBarrowWaves_[hero->camp] = 3;
+        extraBarrowWaves_[hero->camp] = world_.rules.gifts.anchorWaves;
         audience_.OnKill(Audience::SmallBoss, 0, hero->id, fallen.id, {});
         break;
     case EROLE_BOSS:
         for (auto& [id, unit] : units_)
             if (unit.own && unit.camp == hero->camp && unit.IsAlive())
-                AddState(unit, EffectKind::barnacle, 15, 120'000, *hero, 0);
+                AddGift(unit, EffectKind::barnacle, *hero);
         audience_.OnKill(Audience::Boss, 0, hero->id, fallen.id, {});
         break;
     default: break;

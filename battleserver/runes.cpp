@@ -21,7 +21,8 @@ const RunePower* Battle::TriggerRune(Unit& unit, RuneSkill skill) {
 int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
     if (const RunePower* const kindling = TriggerRune(unit, RuneSkill::kindling)) {
         HeroPart& own = *unit.own;
-        own.blowsInRow = frame_ - own.lastBlowFrame <= 3 * second ? own.blowsInRow + 1 : 1;
+        const int pauseFrames = world_.rules.fighting.blowsInRowSeconds * second;
+        own.blowsInRow = frame_ - own.lastBlowFrame <= pauseFrames ? own.blowsInRow + 1 : 1;
         own.lastBlowFrame = frame_;
         if (own.blowsInRow >= kindling->count) {
             own.blowsInRow = 0;

@@ -113,7 +113,7 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     now.magic = atLevel(values.magic, values.magicGrow) * share / 100;
     now.armour = atLevel(values.armour, values.armourGrow);
     now.resist = atLevel(values.resist, values.resistGrow);
-    now.haste = 2 * levelsGained;
+    now.haste = world_.rules.heroes.hasteLevel * levelsGained;
     now.speed = values.speedMmFrame;
     now.range = values.rangeMm;
     now.sight = values.sightMm;
@@ -136,19 +136,20 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
         now.magic += grassFire->base;
     }
     now.speed += now.speed * runes.speed / 10'000;
-    now.cooldown = std::min(now.cooldown, 40);
+    now.cooldown = std::min(now.cooldown, world_.rules.fighting.maxCooldownPercent);
     return now;
 }
 
 Attributes Battle::AttributesOfOther(const Unit& unit) const {
     Attributes now;
     const UnitRow& row = *unit.row;
-    const int doubleGrowthMinute = world_.rules.soldiersGrowTwiceFromMinute;
+    const Rules::Buildings& buildings = world_.rules.buildings;
+    const int doubleGrowthMinute = world_.rules.soldiers.growTwiceFromMinute;
     const int levelsGained = unit.level - 1 + std::max(unit.level - 1 - doubleGrowthMinute, 0);
     now.life = row.life + row.lifeMinute * levelsGained;
     now.attack = row.attack + row.attackMinute * levelsGained;
     if (unit.Is(Kinds::buildings) && map_.Ways().size() == 1)
-        now.life = now.life * (isDuel_ ? world_.rules.duelBuildings : world_.rules.oneLaneBuildings) / 100;
+        now.life = now.life * (isDuel_ ? buildings.duelPercent : buildings.oneLanePercent) / 100;
     now.armour = row.armour;
     now.resist = row.resist;
     now.speed = row.speedMmFrame;
@@ -160,7 +161,9 @@ Attributes Battle::AttributesOfOther(const Unit& unit) const {
 }
 
 void Battle::UpdateEachSecond(Unit& unit) {
-    if (unit.own) Earn(unit, world_.rules.goldSecond, world_.rules.experienceSecond);
+    const Rules::Heroes& heroes = world_.rules.heroes;
+    const Rules::Buildings& buildings = world_.rules.buildings;
+    if (unit.own) Earn(unit, heroes.goldSecond, heroes.experienceSecond);
     if (unit.own && unit.own->burnsUntil && frame_ >= unit.own->burnsUntil) {
         unit.own->burnsUntil = 0;
         UpdateAttributes(unit);
@@ -188,13 +191,14 @@ void Battle::UpdateEachSecond(Unit& unit) {
             if (passive.kind == EffectKind::mend &&
                 frame_ - std::max(unit.hurtAt, unit.foughtAt) > FramesOf(passive.ms))
                 life += unit.now.life * passive.percent / 100;
-        const int kettlePercent = NearKettle(unit, unit.camp) ? 8 : 0;
+        const int kettlePercent = NearKettle(unit, unit.camp) ? buildings.kettleHealPercent : 0;
         grow(unit.life, unit.now.life, life + unit.now.life * kettlePercent / 100);
         grow(unit.mana, unit.now.mana, part(unit.now.manaRegen) + unit.now.mana * kettlePercent / 100);
         if (NearKettle(unit, 1 - unit.camp))
-            DealDamage(nullptr, unit, unit.now.life * 15 / 100, SkillDamageType::Real, 0);
-    } else if (unit.kind == EROLE_HOME && frame_ - unit.hurtAt > 5 * second)
-        grow(unit.life, unit.now.life, 4);
+            DealDamage(nullptr, unit, unit.now.life * buildings.kettleBurnPercent / 100,
+                       SkillDamageType::Real, 0);
+    } else if (unit.kind == EROLE_HOME && frame_ - unit.hurtAt > buildings.baseHealAfterSeconds * second)
+        grow(unit.life, unit.now.life, buildings.baseHeal);
     else if (unit.kind == EROLE_WOOD_HERO && frame_ - unit.hurtAt > 3 * second)
         unit.life = unit.now.life;
 }

@@ -15,10 +15,12 @@ int Battle::UnhinderedSpeedOf(const Unit& unit) const {
     for (const State& state : unit.states)
         if (state.kind == EffectKind::slow) slowPercent = std::max(slowPercent, state.value);
     int hastePercent = unit.Total(EffectKind::haste) + unit.Total(EffectKind::redlegs);
-    const bool isOutOfCombat = frame_ - std::max(unit.hurtAt, unit.foughtAt) > 5 * second;
+    const bool isOutOfCombat =
+        frame_ - std::max(unit.hurtAt, unit.foughtAt) > world_.rules.fighting.outOfCombatSeconds * second;
     if (const RunePower* const drift = FindRune(unit, RuneSkill::drift); drift && isOutOfCombat)
         hastePercent += drift->percent;
-    return unit.now.speed * std::max(100 - slowPercent + hastePercent, 20) / 100;
+    return unit.now.speed *
+           std::max(100 - slowPercent + hastePercent, world_.rules.fighting.minSpeedPercent) / 100;
 }
 
 void Battle::Stop(Unit& unit, MoveKind kind) {

@@ -2,6 +2,9 @@
 #include "base/fields_json.h"
 #include <algorithm>
 
+// No rule may be missing: it would be 0, and battles would go on with that.
+#define RULE(member) Required(FIELD(member))
+
 namespace Combat {
 FIELDS(Effect, FIELD(kind), FIELD(to), FIELD(base), FIELD(step), FIELD(attack), FIELD(magic), FIELD(ownLife),
        FIELD(ms), FIELD(percent), FIELD(mm), FIELD(count), FIELD(unit), FIELD(when), FIELD(below))
@@ -28,13 +31,28 @@ FIELDS(Talent, FIELD(id), FIELD(unlockLevel), FIELD(cooldownMs), FIELD(castMs), 
        FIELD(rangeMm), FIELD(creaturesOnly), FIELD(damageType), FIELD(effects))
 FIELDS(RuneNumbers, FIELD(id), FIELD(base), FIELD(step), FIELD(percent), FIELD(ms), FIELD(count),
        FIELD(cooldownMs), FIELD(below))
-FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIELD(killGold),
-       FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(maxLevel), FIELD(deadSeconds),
-       FIELD(deadLongerFromMinute), FIELD(wave), FIELD(barrow), FIELD(waveSeconds), FIELD(firstWaveSecond),
-       FIELD(barrowEveryWave), FIELD(barrowsAlwaysFromMinute), FIELD(soldiersGrowTwiceFromMinute),
-       FIELD(oneLaneBuildings), FIELD(duelBuildings), FIELD(duelHarmMinute), FIELD(lastHitShareNear),
-       FIELD(sharedExperience), FIELD(tideMinute), FIELD(tideWarnsMinutes), FIELD(tideTakesPerMille),
-       FIELD(tideBaseAfter), FIELD(tideTakesBasePerMille))
+FIELDS(Rules::Heroes, RULE(startGold), RULE(goldSecond), RULE(experienceSecond), RULE(nextLevel),
+       RULE(maxLevel), RULE(enhanceLevel), RULE(hasteLevel), RULE(deadSeconds), RULE(deadLongerFromMinute))
+FIELDS(Rules::Rewards, RULE(killGold), RULE(assistGold), RULE(assistSeconds), RULE(killExperience),
+       RULE(nearMm), RULE(nearGoldPercent), RULE(sharedExperiencePercent))
+FIELDS(Rules::Gifts, RULE(redlegsPercent), RULE(redlegsSlowPercent), RULE(redlegsSlowSeconds),
+       RULE(redlegsSeconds), RULE(barnaclePercent), RULE(barnacleSeconds), RULE(anchorWaves))
+FIELDS(Rules::Soldiers, RULE(wave), RULE(barrow), RULE(firstWaveSecond), RULE(waveSeconds),
+       RULE(barrowEveryWave), RULE(barrowsAlwaysFromMinute), RULE(growTwiceFromMinute), RULE(attackMm),
+       RULE(ramPercent))
+FIELDS(Rules::Creatures, RULE(leashMm), RULE(angrySeconds), RULE(healAfterSeconds), RULE(healPercent))
+FIELDS(Rules::Buildings, RULE(oneLanePercent), RULE(duelPercent), RULE(nextBlowPercent), RULE(strongerBlows),
+       RULE(defendSeconds), RULE(baseHeal), RULE(baseHealAfterSeconds), RULE(kettleHealPercent),
+       RULE(kettleBurnPercent))
+FIELDS(Rules::Fighting, RULE(critPercent), RULE(outOfCombatSeconds), RULE(blowsInRowSeconds),
+       RULE(maxWeakPercent), RULE(minSpeedPercent), RULE(maxCooldownPercent), RULE(duelDamagePercent),
+       RULE(duelDamageFromMinute))
+FIELDS(Rules::Skills, RULE(fireCooldownPercent), RULE(alliesMm), RULE(bounceMm), RULE(absorbMm),
+       RULE(edgeSeconds), RULE(helperLife), RULE(helperAttack))
+FIELDS(Rules::Tide, RULE(minute), RULE(warnMinutes), RULE(towersPerMille), RULE(basesAfterMinutes),
+       RULE(basesPerMille))
+FIELDS(Rules, RULE(heroes), RULE(rewards), RULE(gifts), RULE(soldiers), RULE(creatures), RULE(buildings),
+       RULE(fighting), RULE(skills), RULE(tide))
 FIELDS(Names, FIELD(en), FIELD(zh))
 FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents), FIELD(runeSkills),
        FIELD(names))

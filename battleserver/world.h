@@ -119,22 +119,80 @@ struct RuneNumbers {
     HAS_FIELDS;
 };
 
+// The numbers of content/rules.json, in the same groups. content/README.md explains each.
 struct Rules {
-    int startGold = 0, goldSecond = 0, experienceSecond = 0, killGold = 0, assistGold = 0;
-    std::vector<int> killExperience, nextLevel;   // at level 0 (nextLevel: 1), and the increase per level
-    int maxLevel = 0;
-    std::vector<int> deadSeconds;   // at level 0, and the increase per level and per later minute
-    int deadLongerFromMinute = 0;
-    std::vector<int> wave;   // soldiers on each lane, one after the other; some waves end with a barrow
-    int barrow = 0;
-    int waveSeconds = 30, firstWaveSecond = 10, barrowEveryWave = 3, barrowsAlwaysFromMinute = 0,
-        soldiersGrowTwiceFromMinute = 0;
-    int oneLaneBuildings = 100, duelBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
-    int duelHarmMinute = 0;   // duels: percentage by which all damage grows each minute
-    // If nobody has won by then, the tide returns and destroys the buildings, the bases some minutes later.
-    // Everybody is warned in advance.
-    int tideMinute = 0, tideWarnsMinutes = 0, tideTakesPerMille = 0, tideBaseAfter = 0,
-        tideTakesBasePerMille = 0;
+    struct Heroes {
+        int startGold = 0, goldSecond = 0, experienceSecond = 0;
+        std::vector<int> nextLevel;   // from level 1, and the increase per level
+        int maxLevel = 0, enhanceLevel = 0, hasteLevel = 0;
+        std::vector<int> deadSeconds;   // at level 0, and the increase per level and per later minute
+        int deadLongerFromMinute = 0;
+        HAS_FIELDS;
+    };
+
+    struct Rewards {
+        int killGold = 0, assistGold = 0, assistSeconds = 0;
+        std::vector<int> killExperience;   // at level 0, and the increase per level
+        int nearMm = 0, nearGoldPercent = 0, sharedExperiencePercent = 0;
+        HAS_FIELDS;
+    };
+
+    struct Gifts {   // of wild creatures
+        int redlegsPercent = 0, redlegsSlowPercent = 0, redlegsSlowSeconds = 0, redlegsSeconds = 0;
+        int barnaclePercent = 0, barnacleSeconds = 0;
+        int anchorWaves = 0;
+        HAS_FIELDS;
+    };
+
+    struct Soldiers {
+        std::vector<int> wave;   // on each lane, one after the other; some waves end with a barrow
+        int barrow = 0, firstWaveSecond = 0, waveSeconds = 0, barrowEveryWave = 0,
+            barrowsAlwaysFromMinute = 0;
+        int growTwiceFromMinute = 0, attackMm = 0, ramPercent = 0;
+        HAS_FIELDS;
+    };
+
+    struct Creatures {
+        int leashMm = 0, angrySeconds = 0, healAfterSeconds = 0, healPercent = 0;
+        HAS_FIELDS;
+    };
+
+    struct Buildings {
+        int oneLanePercent = 0, duelPercent = 0;
+        int nextBlowPercent = 0, strongerBlows = 0, defendSeconds = 0;
+        int baseHeal = 0, baseHealAfterSeconds = 0;
+        int kettleHealPercent = 0, kettleBurnPercent = 0;
+        HAS_FIELDS;
+    };
+
+    struct Fighting {
+        int critPercent = 0, outOfCombatSeconds = 0, blowsInRowSeconds = 0;
+        int maxWeakPercent = 0, minSpeedPercent = 0, maxCooldownPercent = 0;
+        int duelDamagePercent = 0, duelDamageFromMinute = 0;
+        HAS_FIELDS;
+    };
+
+    struct Skills {
+        int fireCooldownPercent = 0;
+        int alliesMm = 0, bounceMm = 0, absorbMm = 0, edgeSeconds = 0;
+        int helperLife = 0, helperAttack = 0;
+        HAS_FIELDS;
+    };
+
+    struct Tide {
+        int minute = 0, warnMinutes = 0, towersPerMille = 0, basesAfterMinutes = 0, basesPerMille = 0;
+        HAS_FIELDS;
+    };
+
+    Heroes heroes;
+    Rewards rewards;
+    Gifts gifts;
+    Soldiers soldiers;
+    Creatures creatures;
+    Buildings buildings;
+    Fighting fighting;
+    Skills skills;
+    Tide tide;
     HAS_FIELDS;
 };
 

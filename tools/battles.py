@@ -24,8 +24,8 @@ def make_states():
 
 def make_levels(rules):
     """Makes the table of the experience that each level needs."""
-    first, more = rules["nextLevel"]
-    steps = [0, 0] + [first + more * level for level in range(rules["maxLevel"] - 1)]
+    first, more = rules["heroes"]["nextLevel"]
+    steps = [0, 0] + [first + more * level for level in range(rules["heroes"]["maxLevel"] - 1)]
     table("HeroEXP/heroEXP", {"expData": steps, "levelExp": [sum(steps[:i + 1]) for i in range(len(steps))]})
 
 
@@ -33,11 +33,11 @@ def make_notices(rules, units):
     """Makes the notices that everybody gets at a fixed second of the battle. What a notice is about flashes on the
     minimap."""
     born = {unit["roleType"]: unit["bornSecond"] for unit in reversed(units) if "bornSecond" in unit}
-    tide = rules["tideMinute"] * 60
+    tide = rules["tide"]["minute"] * 60
     rows = [(born["EROLE_MONSTER"], "BeastsWake", "EROLE_MONSTER"),
             (born["EROLE_SMALL_BOSS"], "SmallBossWakes", "EROLE_SMALL_BOSS"),
             (born["EROLE_BOSS"], "BossWakes", "EROLE_BOSS"),
-            (tide - rules["tideWarnsMinutes"] * 60, "TideComes", "EROLE_HOME"),
+            (tide - rules["tide"]["warnMinutes"] * 60, "TideComes", "EROLE_HOME"),
             (tide, "TideIsHere", "EROLE_HOME")]
     record("BattleNoticeByTime/BattleNoticeByTime", {"minTime": rows[0][0], "maxTime": tide, "m_datas": [
         {"m_time": time, "m_text": f"BattleNotice.{name}", "m_iconGlintType": ROLES[who]} for time, name, who in rows]})
@@ -52,7 +52,7 @@ def urgency(role):
 
 def units_of(scene, rules, units):
     """How many of each unit, and of each shot, a scene has at once."""
-    known, wave = {unit["id"]: unit for unit in units}, [*rules["wave"], rules["barrow"]]
+    known, wave = {unit["id"]: unit for unit in units}, [*rules["soldiers"]["wave"], rules["soldiers"]["barrow"]]
     rows = (ROOT / "assets" / scene["MaskPath"]).read_text().splitlines()
     ways = sum(row.startswith("way") for row in rows)
     there = "".join(row for row in rows if not row.startswith("way"))

@@ -45,12 +45,13 @@ def item_sentence(item, words):
 def tell_item(item):
     """Makes the texts of an item: its name, what it does in a few words, and all of it."""
     name, values, tips, whole = f"Equipment_{item['id']}", item.get("values", {}), {}, {}
+    most_cooldown = read("rules.json")["fighting"]["maxCooldownPercent"]
     for language, words in WORDS.items():
         adds = {key: words[f"adds.{key}"].format(number) for key, number in values.items()}
         does = [item_sentence(item, words)] if "effects" in item else []
         tips[language] = reduce(words["list"].format, adds.values() or does)
-        limited = [words.get(f"most.{key}", "{0}").format(line_) for key, line_ in adds.items()]
-        whole[language] = "\\n".join(limited + does)
+        limits = [words.get(f"most.{key}", "{0}").format(line_, most_cooldown) for key, line_ in adds.items()]
+        whole[language] = "\\n".join(limits + does)
     text(name, item["name"])
     text(f"{name}.Tips", tips)
     text(f"{name}.Text", whole)

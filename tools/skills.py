@@ -11,7 +11,6 @@ from words import WORDS
 
 # The caster's numbers that can add to the strength, with their signs in formulas.
 FACTORS = {"attack": "G", "magic": "F", "ownLife": "Mh"}
-ENHANCED_FROM = 12   # the hero's level from which a skill can be enhanced: Battle::Enhance
 MOVES = ("dash", "blink", "leap")
 PLACES = ("wall", "summon", "reveal")   # these need no target
 # The badges of skills, and the effects that they stand for. The first that fits counts.
@@ -192,7 +191,8 @@ def hero_skill_row(source, skill):
         rows.append(row)
     more = {"mSection": skill["section"], "skillEnableUpgradeLevel": skill["needsHeroLevel"]}
     if skill.get("form") == "enhanced":
-        more |= {"m_learnWay": "Learn_Enhance", "skillEnableUpgradeLevel": [ENHANCED_FROM] * skill["levels"]}
+        needed = read("rules.json")["heroes"]["enhanceLevel"]
+        more |= {"m_learnWay": "Learn_Enhance", "skillEnableUpgradeLevel": [needed] * skill["levels"]}
     if source.get("minimap"):
         more["m_MinimapShowIDE"] = True
     return skill_row(skill, f"SK_SKILL_{skill['slot']}", rows, **more)
