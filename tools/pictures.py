@@ -5,8 +5,9 @@ pictures.py               draws those that are missing, and never changes an exi
 pictures.py --all FOLDER  draws everything that it can into FOLDER, to look at
 
 The path says what to draw: heroes/100701_card is skin 100701. Heroes are put together from the parts in
-content/pictures/, as their files say; skills, runes and medals show signs. Layouts add frames, counts and locks.
-Needs librsvg2-bin. The pictures are kept with the sources, so the build doesn't need it.
+content/pictures/, as their files say; skills, runes and medals show signs, units their bodies. Layouts add frames,
+counts and locks. Needs librsvg2-bin, and for units the program that "tools/build figures" builds. The pictures are kept
+with the sources, so the build doesn't need it.
 """
 import json
 import math
@@ -16,10 +17,12 @@ import subprocess
 import sys
 from functools import cache
 from pathlib import Path
+from tempfile import TemporaryDirectory
 
 import checks
 import heroes as content
 import made
+from fields import read
 from picture_descriptions import DARK, WHITE, lines, mix, paints, paints_of_hero, shapes, signs
 
 ROOT = Path(__file__).resolve().parent.parent
@@ -39,6 +42,12 @@ def mirrored(path):
 
 
 class Picture:
+    GET_TOOL = "install librsvg2-bin"
+
+    @staticmethod
+    def tool():
+        return shutil.which("rsvg-convert")
+
     def __init__(self, box):
         self.box, self.paints, self.shapes = box, {}, []
 
@@ -80,7 +89,7 @@ class Picture:
             for (top, bottom), name in self.paints.items())
         text = (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{self.box}" width="{width}" height="{height}">'
                 f'<defs>{stops}</defs>{"".join(self.shapes)}</svg>')
-        return subprocess.run(["rsvg-convert", "-w", str(width), "-h", str(height)], input=text.encode(),
+        return subprocess.run([self.tool(), "-w", str(width), "-h", str(height)], input=text.encode(),
                               stdout=subprocess.PIPE, check=True).stdout
 
 
@@ -330,6 +339,24 @@ def thing(name):
     picture.put(shapes("objects.txt")[name], paints())
     picture.shapes.append("</g>")
     return picture
+
+
+class Body:
+    """The picture of a unit, as players see it in battles. tools/figures.cpp draws it."""
+    GET_TOOL = "build the program for it with tools/build figures"
+
+    @staticmethod
+    def tool():
+        return max(ROOT.glob("build/*/figures"), key=lambda file: file.stat().st_mtime, default=None)   # the newest
+
+    def __init__(self, id_):
+        self.id = id_
+
+    def png(self, width, _):
+        with TemporaryDirectory() as folder:
+            file = Path(folder) / "body.png"
+            subprocess.run([self.tool(), file, str(width), f"{self.id}00"], check=True)
+            return file.read_bytes()
 
 
 # ---- Runes
@@ -808,6 +835,9 @@ def draw(kind, name, row):
         return rune(row), (128, 128)
     if f"{kind}/{name}" in shapes("objects.txt"):
         return thing(f"{kind}/{name}"), (128, 128)
+    for unit in read("units.json"):
+        if unit.get("picture", f"units/{unit['id']}") == f"{kind}/{name}":
+            return Body(unit["id"]), (256, 256) if kind == "pets" else (128, 128)
     return None
 
 
@@ -885,9 +915,10 @@ def main():
         elif not everything:
             unmade.append(f"{file.relative_to(ROOT)} is missing, but named by {place}: describe "
                           f"{kind}/{name} in content/pictures/objects.txt, or draw it by hand.")
-    if new and not shutil.which("rsvg-convert"):
-        unmade.append("New pictures weren't drawn: install librsvg2-bin, and run this again.")
-        new = {}
+    for kind, name in (Picture, "New pictures"), (Body, "New pictures of units"):
+        if not kind.tool() and any(isinstance(picture, kind) for picture, _ in new.values()):
+            unmade.append(f"{name} weren't drawn: {kind.GET_TOOL}, and run this again.")
+            new = {file: drawn for file, drawn in new.items() if not isinstance(drawn[0], kind)}
     for file, (picture, size) in new.items():
         drawn = picture.png(*size)
         if everything:
