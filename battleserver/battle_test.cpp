@@ -46,6 +46,25 @@ TEST(Battles, TakePlaceInThreeLanesAndTheWoods) {
     EXPECT_EQ(lanes.size(), 3u);
 }
 
+TEST(Battles, CreaturesTurnBackAfterAFight) {
+    TestBattle battle({{.hero = 1001}}, "BattleScene5V5");
+    battle.Step(31 * second);
+    const auto crab =
+        std::ranges::find(battle->Units(), 4401, [](const auto& each) { return each.second.role; });
+    ASSERT_NE(crab, battle->Units().end());
+    const auto& [id, unit] = *crab;
+    const Face atRest = unit.mover.face;
+    battle[1].mover.at = unit.home + Point{1500, 0};
+    battle.Step(second);   // until it is seen
+    battle.Do({.kind = Command::Attack, .unit = 1, .target = id});
+    battle.Step(2 * second);
+    EXPECT_NE(unit.mover.face, atRest) << "it strikes back";
+    battle[1].mover.at = battle[1].home;
+    battle.Do({.kind = Command::Hold, .unit = 1});
+    battle.Step(15 * second);
+    EXPECT_EQ(unit.mover.face, atRest);
+}
+
 TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
     const World& world = TestBattle::World();
     std::set<int> heroes;
