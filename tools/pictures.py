@@ -355,7 +355,8 @@ class Body:
     def png(self, width, _):
         with TemporaryDirectory() as folder:
             file = Path(folder) / "body.png"
-            subprocess.run([self.tool(), file, str(width), f"{self.id}00"], check=True)
+            # As it sets out: soldiers at rest hide behind their pikes.
+            subprocess.run([self.tool(), file, str(width), f"{self.id}00", "run", "0"], check=True)
             return file.read_bytes()
 
 
