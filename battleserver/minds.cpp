@@ -117,10 +117,7 @@ void Minds::ThinkWild(Unit& unit) {
     if (follows) return battle_.Fight(unit, *foe);
     unit.target = 0;
     if (Distance(unit.mover.at, unit.home) > 1500) return battle_.WalkTo(unit, unit.home, 800);
-    // One side sees the map from the south, the other from the north. So both see more of an anchor than its
-    // edge.
-    constexpr Face southSouthEast = 0xD800;
-    if (!unit.mover.IsMoving()) unit.mover.face = southSouthEast;
+    if (!unit.mover.IsMoving()) unit.mover.face = wildFace;
     if (frame_ - unit.hurtAt > rules.healAfterSeconds * second)
         unit.life = std::min(unit.life + unit.now.life * rules.healPercent / 100, unit.now.life);
 }

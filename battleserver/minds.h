@@ -2,6 +2,10 @@
 #include "battleserver/battle.h"
 
 namespace Combat {
+// Where wild creatures look at rest. One side sees the map from the south, the other from the north: so both
+// see more of an anchor than its edge.
+constexpr Face wildFace = 0xD800;
+
 // Decides for the units that no player controls: soldiers, towers, wild creatures, and the heroes that the
 // computer plays. It changes only the unit that it decides for, and acts through the functions that Battle
 // lists under "What a unit can do".

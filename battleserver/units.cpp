@@ -1,4 +1,4 @@
-#include "battleserver/battle.h"
+#include "battleserver/minds.h"
 #include <algorithm>
 
 // How units appear, leave and revive, and what their attributes are.
@@ -31,7 +31,7 @@ Unit& Battle::AddQuietly(int role, int camp, Point place) {
     unit.camp = camp;
     unit.level = frame_ / minute + 1;
     unit.home = place;
-    unit.mover.face = camp == 0 ? 32768 : 0;
+    unit.mover.face = camp == neutral ? wildFace : camp == 0 ? 32768 : 0;
     UpdateAttributes(unit);
     unit.life = unit.now.life;
     unit.mana = unit.now.mana;
