@@ -10,21 +10,8 @@ using CellType = HeroSortViewData::ViewCellType;
 namespace {
 SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
 
-HeroSlotState StateOf(const SummonerUserHero& hero) {
-    if (hero.IsOwn) return hero.ExpireTime == 0 ? HeroSlotState::Own_Really : HeroSlotState::Own_Taste;
-    if (hero.HeroPer == FreeType::WeekFree) return HeroSlotState::WeekFree;
-    if (hero.HeroPer == FreeType::DayFree)
-        return Heroes().IsUsedDayFreeHero(hero.HeroId) ? HeroSlotState::DayFreeLock : HeroSlotState::DayFree;
-    return HeroSlotState::None;
-}
-
-// Ranks heroes by availability, permanently owned ones highest.
-int Rank(const SummonerUserHero& hero) {
-    const HeroSlotState state = StateOf(hero);
-    if (state == HeroSlotState::Own_Really) return 5;
-    if (state == HeroSlotState::Own_Taste) return 4;
-    if (state == HeroSlotState::WeekFree || AllHeroAndSkinActivity::LendsHero(hero.HeroId)) return 3;
-    return state == HeroSlotState::DayFree ? 2 : state == HeroSlotState::DayFreeLock ? 1 : 0;
+HeroSlotState StateInRoom(const SummonerUserHero& hero) {
+    return hero.State(AllHeroAndSkinActivity::LendsHero(hero.HeroId));
 }
 
 int SortId(PreWarSortType sort, int heroId) {
@@ -33,11 +20,11 @@ int SortId(PreWarSortType sort, int heroId) {
         GameLogging::Error("The lobby sent no data for hero {0}; sorting it last", heroId);
         return 0;
     }
-    const int mastery = MasteryMgr::Instance().Mastery(heroId);
+    const int rank = RankOf(StateInRoom(*hero)), mastery = MasteryMgr::Instance().Mastery(heroId);
     switch (sort) {
-    case PreWarSortType::PROFICIENCY_HIGH: return Rank(*hero) * 100'000'000 + mastery;
-    case PreWarSortType::PROFICIENCY_LOW: return Rank(*hero) * 100'000'000 - mastery;
-    default: return Rank(*hero);
+    case PreWarSortType::PROFICIENCY_HIGH: return rank * 100'000'000 + mastery;
+    case PreWarSortType::PROFICIENCY_LOW: return rank * 100'000'000 - mastery;
+    default: return rank;
     }
 }
 
@@ -85,7 +72,7 @@ HeroSortViewData HeroSortViewDataMgr::CreateHeroSortViewData(int cell) {
     const HeroItemData* const data = HeroItemDataMgr::Instance().GetHeroItemData(view.heroId);
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(view.heroId);
     if (!data || !hero) return view;
-    view.state = StateOf(*hero);
+    view.state = hero->State();
     view.iconPath = data->squareHeadPath;
     view.name = data->Name();
     view.occupationType = data->occupationType;
@@ -128,10 +115,8 @@ std::vector<HeroSlotViewInfo> HeroSortViewDataMgr::GetHeroPreDataList(PreWarSort
         HeroSlotViewInfo& slot = slots.emplace_back();
         slot.heroId = cell.heroId;
         slot.preSelect = cell.type == CellType::PRE_CELL_IN;
-        slot.state = cell.state;
-        const bool owned = cell.state == HeroSlotState::Own_Really || cell.state == HeroSlotState::Own_Taste;
-        if (!owned && AllHeroAndSkinActivity::LendsHero(cell.heroId))
-            slot.state = HeroSlotState::IsAllHeroAndSkin;
+        const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(cell.heroId);
+        if (hero && HeroItemDataMgr::Instance().GetHeroItemData(cell.heroId)) slot.state = StateInRoom(*hero);
     }
     return slots;
 }

@@ -17,9 +17,9 @@ struct HeroSortViewData {
         HERO_CELL
     };
 
-    int heroId = 0;   // 0: none
-    int index = 0;    // position of the cell
-    HeroSlotState state{};
+    int heroId = 0;          // 0: none
+    int index = 0;           // position of the cell
+    HeroSlotState state{};   // without what an activity lends
     ViewCellType type{};
     std::string iconPath, name;
     GameData::HeroOccupationType occupationType{};

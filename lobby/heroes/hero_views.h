@@ -1,20 +1,9 @@
 #pragma once
 #include "core/app/intent.h"
+#include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/profile/society.h"
 
 // What screens show of heroes and skins.
-
-// Why the player can use the hero of a cell, or can't.
-enum class HeroSlotState : int {
-    None,
-    Own_Really,   // permanently
-    Own_Taste,    // temporarily
-    WeekFree,
-    DayFree,
-    DayFreeLock,       // already used today
-    RandomHero,        // no hero: the cell for a random one
-    IsAllHeroAndSkin   // only because an activity lends the hero
-};
 
 // A cell of the grid from which a hero is chosen for a battle.
 struct HeroSlotViewInfo {

@@ -186,6 +186,11 @@ TEST_F(HeroesTest, CanBeOwnedPermanentlyOrTemporarily) {
     for (const SummonerUserHero& hero : heroes.AllSummonerHeroList)
         if (hero.HeroId <= 1006) order += std::to_string(hero.HeroId % 10);
     EXPECT_EQ(order, "213456");
+    SellHeroes([](ShopItem&) {});
+    order.clear();
+    for (const HeroItemData* const hero : ShopItemManager::Instance().GetHeroItemData({}))
+        order += std::to_string(hero->heroID % 10);
+    EXPECT_EQ(order, "213465");   // in the hall, a free hero keeps its place after it was used
 
     heroes.Clear();   // another player logs in
     EXPECT_EQ(heroes.OwnHeroCount() + heroes.OwnSkinCount(), 0);
@@ -287,6 +292,8 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
     MobaRoom::RoomMgr::Instance().AddRoom(room);
     MobaRoom::RoomMgr::Instance().SetLastIndexToCurRoom();
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "123645");
+    EXPECT_EQ(sorting.GetHeroPreDataList(PreWarSortType::TIME_EARLIER)[4].state,
+              HeroSlotState::IsAllHeroAndSkin);
     SellHeroes([](ShopItem& hero) { hero.getWay = 2; });
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "1236");
     ShopItemManager::Instance().Clear();

@@ -16,7 +16,15 @@
 using namespace GameUI;
 
 namespace {
-enum Sign { WeekFree = 0, Taste = 2, Lent = 4 };
+// The sprite that marks heroes which the player can use but doesn't own permanently.
+std::optional<int> SignOf(HeroSlotState state) {
+    switch (state) {
+    case HeroSlotState::WeekFree: return 0;
+    case HeroSlotState::Own_Taste: return 2;
+    case HeroSlotState::IsAllHeroAndSkin: return 4;
+    default: return {};
+    }
+}
 
 // The skin shown on the hero; null for the default one.
 const SkinItemData* WornSkin(const SummonerUserHero& hero) {
@@ -81,19 +89,14 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& 
                            hero.DefaultSkinId);
     const bool tagged = SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, skin, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::HeroHandPanel);
-    const bool usable = hero.IsOwn || hero.HeroPer == FreeType::WeekFree || hero.IsAllHero;
+    const HeroSlotState state = hero.State(hero.IsAllHero);
+    const bool usable = state == HeroSlotState::Own_Really || SignOf(state);
     UITools::SetGray(*cardImage, !usable);
     if (tagged) UITools::SetGray(*tagImage, !usable);
 }
 
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowSign(const SummonerUserHero& hero) {
-    std::optional<Sign> sign;
-    if (hero.IsOwn) {
-        if (hero.ExpireTime != 0) sign = Taste;
-    } else if (hero.IsAllHero)
-        sign = Lent;
-    else if (hero.HeroPer == FreeType::WeekFree)
-        sign = WeekFree;
+    const std::optional<int> sign = SignOf(hero.State(hero.IsAllHero));
     signImage->SetActive(sign.has_value());
     const auto* const signs = panel_.spriteSet->Owner().Get<UISpriteSet>();
     if (sign && signs) signImage->SetUISpriteSetIndex(*signs, *sign);

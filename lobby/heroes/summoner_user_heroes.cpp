@@ -21,6 +21,27 @@ template <class Fits> std::vector<int> SkinIds(const std::vector<SummonerHeroSki
 }
 }   // namespace
 
+int RankOf(HeroSlotState state) {
+    switch (state) {
+    case HeroSlotState::Own_Really: return 5;
+    case HeroSlotState::Own_Taste: return 4;
+    case HeroSlotState::WeekFree:
+    case HeroSlotState::IsAllHeroAndSkin: return 3;
+    case HeroSlotState::DayFree: return 2;
+    case HeroSlotState::DayFreeLock: return 1;
+    default: return 0;
+    }
+}
+
+HeroSlotState SummonerUserHero::State(bool isLent) const {
+    if (IsOwn) return ExpireTime == 0 ? HeroSlotState::Own_Really : HeroSlotState::Own_Taste;
+    if (isLent) return HeroSlotState::IsAllHeroAndSkin;
+    if (HeroPer == FreeType::WeekFree) return HeroSlotState::WeekFree;
+    if (HeroPer != FreeType::DayFree) return HeroSlotState::None;
+    const bool isUsed = SummonerUserHeroManager::Instance().IsUsedDayFreeHero(HeroId);
+    return isUsed ? HeroSlotState::DayFreeLock : HeroSlotState::DayFree;
+}
+
 std::vector<int> SummonerUserHero::AllSkinId() const {
     return SkinIds(heroSkins, [](const SummonerHeroSkin&) { return true; });
 }
@@ -245,9 +266,9 @@ bool SummonerUserHeroManager::IsSameCampUsed(int heroId) {
 bool SummonerUserHeroManager::MayPlay(int heroId) {
     const SummonerUserHero* const hero = heroId != 0 ? GetSummonerUserHeroByID(heroId) : nullptr;
     if (!hero) return false;
+    const HeroSlotState state = hero->State();
     const bool isVip = UserInfoManager::Instance().vipLevel.Value() >= 1;
-    return hero->IsOwn || hero->HeroPer == FreeType::WeekFree ||
-           (hero->HeroPer == FreeType::DayFree && isVip && !IsUsedDayFreeHero(heroId));
+    return !IsLocked(state) && (state != HeroSlotState::DayFree || isVip);
 }
 
 std::vector<int> SummonerUserHeroManager::GetCanUseHeroId(const std::vector<int>& allIds) {
@@ -257,16 +278,9 @@ std::vector<int> SummonerUserHeroManager::GetCanUseHeroId(const std::vector<int>
     return usable;
 }
 
-int SummonerUserHeroManager::Category(const SummonerUserHero& hero) const {
-    if (hero.IsOwn) return hero.ExpireTime == 0 ? 5 : 4;
-    if (hero.HeroPer == FreeType::WeekFree) return 3;
-    if (hero.HeroPer == FreeType::DayFree) return IsUsedDayFreeHero(hero.HeroId) ? 1 : 2;
-    return 0;
-}
-
 void SummonerUserHeroManager::SortSummonerHero() {
-    const auto rank = [&](const SummonerUserHero& hero) {
-        return std::pair(Category(hero) * 1'000'000 + MasteryMgr::Instance().Mastery(hero.HeroId),
+    const auto rank = [](const SummonerUserHero& hero) {
+        return std::pair(RankOf(hero.State()) * 1'000'000 + MasteryMgr::Instance().Mastery(hero.HeroId),
                          hero.HeroId);
     };
     std::ranges::stable_sort(AllSummonerHeroList, std::greater(), rank);

@@ -12,6 +12,27 @@ struct PushWeekFreeHeroUpdate;
 // How a hero can be used without being owned: by everybody this week, or once today.
 enum class FreeType : int { None, WeekFree, DayFree };
 
+// How the player has a hero.
+enum class HeroSlotState : int {
+    None,
+    Own_Really,   // permanently
+    Own_Taste,    // temporarily
+    WeekFree,
+    DayFree,
+    DayFreeLock,       // already used today
+    RandomHero,        // no hero: the cell for a random one
+    IsAllHeroAndSkin   // lent by an activity
+};
+
+// Whether the player can't choose it for a battle.
+constexpr bool IsLocked(HeroSlotState state) {
+    return state == HeroSlotState::None || state == HeroSlotState::DayFreeLock;
+}
+
+// The usual place in lists of heroes, the highest first: the player's own, those that they have for a time,
+// free this week or lent, free today, already used today.
+int RankOf(HeroSlotState state);
+
 // A skin of a hero, and whether the player has it.
 struct SummonerHeroSkin {
     int SkinId = 0;
@@ -36,6 +57,9 @@ public:
     int DefaultSkinId = 0, PutOnSkinId = 0;
     std::vector<SummonerHeroSkin> heroSkins;
     bool IsOwnedForever() const { return IsOwn && ExpireTime == 0; }
+    // How the player has it; the first that applies of: owned, lent, free this week, free today. Which heroes
+    // are lent differs: in the lobby they have IsAllHero, in a room AllHeroAndSkinActivity::LendsHero knows.
+    HeroSlotState State(bool isLent = false) const;
 
     std::vector<int> AllSkinId() const;
     std::vector<int> OwnSkinId() const;
@@ -105,5 +129,4 @@ protected:
 private:
     void CreateAllUserHero();
     SummonerUserHero& HeroFor(int heroId);   // adds the hero if necessary
-    int Category(const SummonerUserHero& hero) const;
 };

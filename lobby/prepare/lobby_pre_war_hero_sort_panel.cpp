@@ -110,7 +110,7 @@ void LobbyPreWarHeroSortPanel::ShowState(HeroSlotState state, UIImage& sign, UII
     using enum HeroSlotState;
     constexpr std::pair<HeroSlotState, int> signs[] = {{WeekFree, 0}, {DayFree, 1}, {Own_Taste, 3}};
     const auto found = std::ranges::find(signs, state, &std::pair<HeroSlotState, int>::first);
-    const bool locked = state == None || state == DayFreeLock, marked = found != std::end(signs);
+    const bool locked = IsLocked(state), marked = found != std::end(signs);
     sign.SetActive(marked);
     if (const auto* const sprites = spriteSet->Owner().Get<UISpriteSet>(); sprites && marked)
         sign.SetUISpriteSetIndex(*sprites, found->second);

@@ -202,15 +202,14 @@ LobbyPreWarRecomEquipSelectHeroPanel::HeroViewData
 LobbyPreWarRecomEquipSelectHeroPanel::GetViewDataItem(int heroId) const {
     constexpr int custom = 10;
     const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(heroId);
-    const int owned = !hero                                 ? 0
-                      : hero->IsOwn && hero->ExpireTime > 0 ? 9
-                      : hero->IsOwn                         ? 8
-                      : hero->HeroPer == FreeType::WeekFree ? 7
-                      : hero->HeroPer == FreeType::DayFree  ? 6
-                                                            : 5;
+    HeroSlotState state = hero ? hero->State() : HeroSlotState::None;
+    if (state == HeroSlotState::DayFreeLock) state = HeroSlotState::DayFree;   // using it doesn't move it
+    // Unlike in other lists, heroes that the player only has for a time come first.
+    const int rank =
+        state == HeroSlotState::Own_Taste ? RankOf(HeroSlotState::Own_Really) + 1 : RankOf(state);
     const bool hasCustom =
         HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battleType_, heroId).HasCustom();
-    return {heroId, owned + (hasCustom ? custom : 0), hasCustom};
+    return {heroId, rank + (hasCustom ? custom : 0), hasCustom};
 }
 
 void LobbyPreWarRecomEquipSelectHeroPanel::OnSelectedHero(int heroId) {

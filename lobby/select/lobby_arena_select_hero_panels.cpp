@@ -40,7 +40,7 @@ void LobbyArenaSelectHeroItemBusiness::ShowSign(HeroSlotState state) {
     perSign->SetActive(sign != std::end(signs));
     const auto* const sprites = (*data_.signs)->Owner().Get<UISpriteSet>();
     if (sign != std::end(signs) && sprites) perSign->SetUISpriteSetIndex(*sprites, sign->second);
-    lock->SetActive((state == None || state == DayFreeLock) && !PropManager::Instance().HasAllHeroCard);
+    lock->SetActive(IsLocked(state) && !PropManager::Instance().HasAllHeroCard);
 }
 
 void LobbyArenaSelectHeroItemBusiness::OnClick() {
@@ -49,8 +49,7 @@ void LobbyArenaSelectHeroItemBusiness::OnClick() {
     const auto shown = Entry(heroes);
     if (!shown) return GameLogging::Error("There is no hero at index {0} of {1}", Index(), heroes.size());
     const HeroSlotViewInfo slot = *shown;
-    const bool usable = slot.state != HeroSlotState::None && slot.state != HeroSlotState::DayFreeLock;
-    if (usable || PropManager::Instance().HasAllHeroCard)
+    if (!IsLocked(slot.state) || PropManager::Instance().HasAllHeroCard)
         data_.delegate->SelectHeroByIndex(Index());
     else
         data_.delegate->TipBuyHero(slot.heroId);

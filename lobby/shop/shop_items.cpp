@@ -314,12 +314,9 @@ std::vector<const HeroItemData*> ShopItemManager::GetHeroItemData(Role role) con
     const auto rank = [](const HeroItemData* data) {
         const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(data->heroID);
         if (!hero) GameLogging::Error("The lobby sent no data for hero {0}, sold in the shop", data->heroID);
-        const int state = !hero         ? 0
-                          : hero->IsOwn ? hero->ExpireTime == 0 ? 5 : 4
-                          : hero->HeroPer == FreeType::WeekFree || hero->IsAllHero ? 3
-                          : hero->HeroPer == FreeType::DayFree                     ? 2
-                                                                                   : 1;
-        return std::tuple(state, MasteryMgr::Instance().Mastery(data->heroID), data->heroID);
+        HeroSlotState state = hero ? hero->State(hero->IsAllHero) : HeroSlotState::None;
+        if (state == HeroSlotState::DayFreeLock) state = HeroSlotState::DayFree;   // using it doesn't move it
+        return std::tuple(RankOf(state), MasteryMgr::Instance().Mastery(data->heroID), data->heroID);
     };
     auto heroes = HeroItemDataMgr::Instance().GetOccupationHero(role);
     std::ranges::sort(heroes, std::greater(), rank);

@@ -43,9 +43,12 @@ HeroSlotViewInfo CreateSlotViewInfo(int id) {
         GameLogging::Error("Can't practice with hero {0}: the lobby sent no data for it", slot.heroId);
         return slot;
     }
-    const bool free = hero->HeroPer == FreeType::WeekFree, first = hero->IsOwn && slot.preSelect;
-    slot.state = free && !first ? HeroSlotState::WeekFree : HeroSlotState::Own_Really;
-    const int category = first ? 10 : free ? 5 : hero->IsOwn ? 4 : 0;
+    // Unlike elsewhere, no hero is locked, and one that is free this week is marked and listed as such even
+    // if the player owns it, unless they have put it first.
+    const bool isFirst = hero->IsOwn && slot.preSelect,
+               isFree = hero->HeroPer == FreeType::WeekFree && !isFirst;
+    slot.state = isFree ? HeroSlotState::WeekFree : HeroSlotState::Own_Really;
+    const int category = isFirst ? 10 : isFree ? 5 : hero->IsOwn ? 4 : 0;
     slot.sort = category * 100'000'000 + MasteryMgr::Instance().Mastery(slot.heroId);
     return slot;
 }
