@@ -199,4 +199,18 @@ TEST_F(BattleFiles, AreReadBeforeTheBattle) {
     practice.Unload();
     EXPECT_TRUE(practice.Loaded());
 }
+
+TEST_F(BattleFiles, IncludeAllLinkedActors) {
+    constexpr int count = 30;
+    for (int id = 1; id <= count; ++id)   // each brings the next one along, and the last one the first
+        assets.Write("configs/ActorResLink/" + std::to_string(id) + ".asset",
+                     R"({"staticData": {"lstLinkActorSkin": [)" + std::to_string(id % count + 1) + "]}}");
+    assets.Open();
+    PreCacheActorDataObj map;
+    map.Acotors.emplace_back().Id = 1;
+    PreCacheDataCollection& list = PreCacheDataCollection::Instance();
+    list.LoadPrecacheData(map);
+    list.LoadFinish();
+    EXPECT_EQ(list.m_uniqActorIDs.size(), std::size_t(count));
+}
 }   // namespace

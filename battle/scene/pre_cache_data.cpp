@@ -151,26 +151,18 @@ void PreCacheDataCollection::AnalyseActorList() {
     auto& all = lists_[Actors].all;
     for (const auto& [id, info] : all) UniqueAdd(m_uniqActorIDs, id);
     std::vector<Id> links;
-    for (const Id id : m_uniqActorIDs) {
-        int stack = 0;
-        AppendLinkActor(id, stack, links);
-    }
+    for (const Id id : m_uniqActorIDs) AppendLinkActor(id, links);
+    for (std::size_t i = 0; i < links.size(); ++i)
+        AppendLinkActor(links[i], links);   // links can be circular
     for (const Id id : links) {
         UniqueAdd(m_uniqActorIDs, id);
         all[id] = {id, 0, 0};
     }
 }
 
-void PreCacheDataCollection::AppendLinkActor(Id id, int& stack, std::vector<Id>& links) const {
-    constexpr int maxDepth = 20;   // some links are circular
-    if (stack > maxDepth)
-        return GameLogging::Error("Linked actors are nested {0} levels deep; the rest is loaded on demand",
-                                  stack);
-    const auto found = Links(id, false);
-    if (!found || found->lstLinkActorSkin.empty()) return;
-    ++stack;
-    UniqueAddRange(links, found->lstLinkActorSkin);
-    for (const Id linked : found->lstLinkActorSkin) AppendLinkActor(linked, stack, links);
+// Adds the actors that this one directly brings into the battle.
+void PreCacheDataCollection::AppendLinkActor(Id id, std::vector<Id>& links) {
+    if (const auto found = Links(id, false)) UniqueAddRange(links, found->lstLinkActorSkin);
 }
 
 void PreCacheDataCollection::CalculateActorRes(Id id) {

@@ -49,7 +49,7 @@ private:
     void AddUserInfo(const AllUserInfo::UserInfo& player);
     void AddActorSkin(Id id);
     void AnalyseActorList();
-    void AppendLinkActor(Id id, int& stack, std::vector<Id>& links) const;
+    static void AppendLinkActor(Id id, std::vector<Id>& links);
     void CalculateActorRes(Id id);
     void SortResList();
 
