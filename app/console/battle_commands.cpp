@@ -78,15 +78,15 @@ void See(int id) {
                                                                     {"MaxHP={0}", EACTORDATA(2055)},
                                                                     {"MP={0}", EACTORDATA(2057)},
                                                                     {"MaxMP={0}", EACTORDATA(2058)}};
-    for (const auto& [text, value] : values) GameLogging::Debug(text, actor->Value(value));
-    GameLogging::Debug("Alive={0}", actor->Alive.Value());
+    for (const auto& [text, value] : values) GameLogging::Info(text, actor->Value(value));
+    GameLogging::Info("Alive={0}", actor->Alive.Value());
 }
 
 void CheckHUDMesh() {
     const HUDDrawer* const drawer = HUDDrawer::Instance();
     if (!drawer) return;
     if (!drawer->HUDMesh) return GameLogging::Error("The health bars have no mesh");
-    GameLogging::Error("{0}", drawer->HUDMesh->GetStatusLog());
+    GameLogging::Info("{0}", drawer->HUDMesh->GetStatusLog());
 }
 
 void RefuseToken() { Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false); }
@@ -97,11 +97,11 @@ const ConsoleCommand commands[] = {
      [](int id) {
          int cause = 0;
          const bool visible = FOWModuleDataMgr::Instance().IsVisible(id, cause);
-         GameLogging::Error("visible: {0}, cause {1}", visible, cause);
+         GameLogging::Info("visible: {0}, cause {1}", visible, cause);
      }},
     {"MapHeight", "x z", "logs the height of the ground there",
      [](float x, float z) {
-         GameLogging::Error("({0}, {1}, {2})", x, TerrainDataMgr::Instance().GetHeight(x, z), z);
+         GameLogging::Info("({0}, {1}, {2})", x, TerrainDataMgr::Instance().GetHeight(x, z), z);
      }},
     {"JiHe", "", "makes all heroes strong and gathers them",
      [] {

@@ -85,17 +85,16 @@ protected:
         SkillActorAction::Start();
         startTime_ = ClientNowMs();
         pausedUntil_ = 0;
-        errorCode_ = !context ? -1 : ySpace.empty() ? -2 : targets.empty() ? -3 : 0;
-        if (errorCode_) return;
+        missing_ = !context ? "cast" : ySpace.empty() ? "curve" : targets.empty() ? "target" : nullptr;
+        if (missing_) return;
         lastSoonInvisible_ = Target().Value(HERO_SOON_INVISIBLE);
         const int duration = State() ? State()->TargetInfo.Duration : 0;
         totalTime_ = std::max(duration - 100, 0);
     }
 
     TaskStatus Update() override {
-        if (errorCode_) {
-            GameLogging::Error(
-                "Can't fade an actor: its cast (-1), curve (-2) or target (-3) is missing: {0}", errorCode_);
+        if (missing_) {
+            GameLogging::Error("Can't fade an actor: its {0} is missing", missing_);
             return TaskStatus::Success;
         }
         const int soonInvisible = targets[0] ? Target().Value(HERO_SOON_INVISIBLE) : 0;
@@ -117,7 +116,8 @@ protected:
 
 private:
     DynamicCharacter& Target() const { return *targets[0]; }
-    int errorCode_ = 0, lastSoonInvisible_ = 0, totalTime_ = 0;
+    const char* missing_ = nullptr;
+    int lastSoonInvisible_ = 0, totalTime_ = 0;
     std::int64_t startTime_ = 0, pausedUntil_ = 0;
 };
 

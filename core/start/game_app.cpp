@@ -184,8 +184,8 @@ void CheckNewVersion() {
     PrefsDataManager::WriteData(key, installedVersion);
     PrefsDataManager::Save();
     if (!isNew)
-        EngineError("Updated from version {1} to {0}; deleting old downloads", installedVersion,
-                    knownVersion);
+        GameLogging::Info("Updated from version {0} to {1}; deleted the old downloads", knownVersion,
+                          installedVersion);
 }
 
 // Reloads files that were read before updates were known, or that an update may have changed.

@@ -1,5 +1,5 @@
 #include "platform/device/android_helper.h"
-#include "base/log.h"
+#include "base/game_logging.h"
 #include "base/regex.h"
 #include "native/packages/file_manager.h"
 #include "platform/update/native_libraries.h"
@@ -8,7 +8,7 @@ void AndroidHelper::LoadSo(const std::string& path) {
     const std::string updates = FileManager::Instance().GetSOPath("so/");
     if (path.starts_with(updates) && !MayLoadLibrary(updates, path.substr(updates.size()))) return;
     if (!System) return;
-    EngineError("Loading library {0}", path);
+    GameLogging::Info("Loading library {0}", path);
     System.Tell("load", path);
 }
 
