@@ -80,12 +80,14 @@ void Set(const Shape& shape, void* value, const Json& json) {
     case Kind::List:
         if (!json.IsArray()) Refuse("a list", json);
         if (value) shape.list->clear(value);
-        for (rapidjson::SizeType i = 0; i < json.Size(); ++i) try {
+        for (rapidjson::SizeType i = 0; i < json.Size(); ++i) {
+            try {
                 Set(*shape.element, value ? shape.list->add(value) : nullptr, json[i]);
             } catch (Mismatch& mismatch) {
                 mismatch.path = fmt::format("[{}]{}", i, mismatch.path);
                 throw;
             }
+        }
         return;
     default: break;
     }
@@ -95,13 +97,15 @@ void Set(const Shape& shape, void* value, const Json& json) {
 void Set(const Record& fields, void* record, const Json& json) {
     if (!json.IsObject()) Refuse("an object", json);
     for (const auto& [key, value] : json.GetObject())
-        if (const Field* field = fields.Find(TextOf(key))) try {
+        if (const Field* field = fields.Find(TextOf(key))) {
+            try {
                 Set(*field->shape, record ? At(record, *field) : nullptr, value);
             } catch (Mismatch& mismatch) {
                 mismatch.path = fmt::format(".{}{}", TextOf(key), mismatch.path);
                 if (!mismatch.line) mismatch.line = key.GetString();
                 throw;
             }
+        }
     for (const Field& field : fields.fields)
         if (field.required && !json.HasMember(field.key))
             throw Mismatch{"is missing", fmt::format(".{}", field.key)};

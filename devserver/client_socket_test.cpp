@@ -22,11 +22,13 @@ TEST(Certificate, FaultyFilesAreNamed) {
         {rubbish, own, "certificate from '" + rubbish},
         {own, other, "The key doesn't belong to the certificate in '" + own},
     };
-    for (const auto& row : rows) try {
+    for (const auto& row : rows) {
+        try {
             ReadCertificate(row.certificate, row.key);
             ADD_FAILURE() << row.says;
         } catch (const std::runtime_error& error) {
             EXPECT_NE(std::string_view(error.what()).find(row.says), std::string::npos) << error.what();
         }
+    }
 }
 }   // namespace

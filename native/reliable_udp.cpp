@@ -106,12 +106,14 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
     static const bool ready = enet_initialize() == 0;
     ENetAddress server{.host = 0, .port = enet_uint16(port)};
     std::unique_ptr<UdpRelay> relay;
-    if (address.find(':') != address.npos) try {
+    if (address.find(':') != address.npos) {
+        try {
             relay = std::make_unique<UdpRelay>(SocketAddress("127.0.0.1", 0), SocketAddress(address, port));
             server.port = enet_uint16(relay->Port());
         } catch (const std::exception&) {
             return false;
         }
+    }
     if (!ready || enet_address_set_host_ip(&server, relay ? "127.0.0.1" : address.c_str()) != 0) return false;
     ENetHost* const host = enet_host_create(nullptr, 1, 1, 0, 0);
     if (!host) return false;

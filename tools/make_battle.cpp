@@ -44,7 +44,8 @@ void Write(const std::string& path, std::string_view content) {
 }   // namespace
 
 int main() {
-    for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/LocalConfigs/Maps")) try {
+    for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/LocalConfigs/Maps")) {
+        try {
             const std::string name = file.path().stem();
             const WalkMap map(*ReadFile(file.path()));
             Write(AssetFolder() + "/scenes/" + name + "_ground.jpg", Jpeg(Draw(map)));
@@ -52,5 +53,6 @@ int main() {
             std::fprintf(stderr, "%s: %s\n", file.path().c_str(), error.what());
             return 1;
         }
+    }
     return 0;
 }

@@ -125,11 +125,13 @@ void RecordPlayBusiness::OnFrame(int frame) {
     }
     Info().FastForward_Intelligent = false;
     std::ranges::stable_sort(package->lstFrameData, {}, &FrameData::Num);
-    for (const FrameData& data : package->lstFrameData) try {
+    for (const FrameData& data : package->lstFrameData) {
+        try {
             PlayFrameData(data);
         } catch (const std::exception& error) {
             GameLogging::Error("Can't replay a frame: {0}", error.what());
         }
+    }
     Info().PlayNumNotifier.SetValue(Info().PlayNumNotifier.Value() + 1);
     RaiseLog();
 }

@@ -67,7 +67,8 @@ struct Step {
 
 // If a step fails, the error is logged and the others still run.
 void Run(std::span<const Step> steps, void (*runPart)(std::string_view name)) {
-    for (const Step& step : steps) try {
+    for (const Step& step : steps) {
+        try {
             if (step.run)
                 step.run();
             else
@@ -75,6 +76,7 @@ void Run(std::span<const Step> steps, void (*runPart)(std::string_view name)) {
         } catch (const std::exception& error) {
             GameLogging::Error("Step {0} failed: {1}", step.name, error.what());
         }
+    }
 }
 
 struct MainThreadQueue {
@@ -95,11 +97,13 @@ void RunMainThreadTasks() {
             tasks.swap(Queue().tasks);
         }
         if (tasks.empty()) return;
-        for (const auto& task : tasks) try {
+        for (const auto& task : tasks) {
+            try {
                 task();
             } catch (const std::exception& error) {
                 GameLogging::Error("A main thread task failed: {0}", error.what());
             }
+        }
     }
 }
 

@@ -230,7 +230,8 @@ bool FileManager::DeleteFile(const std::string& file) {
 
 std::string FileManager::ReadFile(const std::string& file) {
     if (!IFS_ExistFile(file)) return {};
-    for (int i = 0; i < maxTries; ++i) try {
+    for (int i = 0; i < maxTries; ++i) {
+        try {
             std::ifstream in;
             in.exceptions(std::ios::failbit | std::ios::badbit);
             in.open(file, std::ios::binary);
@@ -240,6 +241,7 @@ std::string FileManager::ReadFile(const std::string& file) {
         } catch (const std::exception& error) {
             GameLogging::Error("Can't read {0}: {1} (attempt {2})", file, error.what(), i + 1);
         }
+    }
     Report(false, "ReadFile", file);
     return {};
 }

@@ -102,11 +102,13 @@ Manifest SearchFolders() {
                 files.insert(entry->path().lexically_relative(folder).string());
     for (const auto& package : tree.packages)
         package->ForEachName([&](const std::string& name) { files.insert(name); });
-    for (const std::string& file : files) try {
+    for (const std::string& file : files) {
+        try {
             manifest.Add(file);
         } catch (const std::exception& e) {
             EngineError("Can't load a file as an asset: {0}", e.what());
         }
+    }
     return manifest;
 }
 
@@ -136,12 +138,14 @@ bool IFS_Init(const std::string& package, const std::string& workPath, const std
         if (entry->path().extension() == ".pkg") paths.push_back(entry->path().string());
     std::sort(paths.begin(), paths.end());
     bool allOpened = !error;
-    for (std::string& path : paths) try {
+    for (std::string& path : paths) {
+        try {
             tree.packages.push_back(std::make_shared<PackageFile>(std::move(path)));
         } catch (const std::exception& damaged) {
             EngineLog(damaged.what());
             allOpened = false;
         }
+    }
     return allOpened;
 }
 

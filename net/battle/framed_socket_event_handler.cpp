@@ -24,11 +24,13 @@ void FramedSocketEventHandler::Split(std::string_view bytes, std::size_t shortes
         if (bytes.size() < length) break;
         const std::string_view package = bytes.substr(0, length);
         bytes.remove_prefix(length);
-        if (length >= shortest) try {
+        if (length >= shortest) {
+            try {
                 OnPackage(int(ReadUint16(package, 2)), package);
             } catch (const std::exception& error) {
                 GameLogging::Error("Can't read a battle message: {0}", error.what());
             }
+        }
     }
     left_ = bytes;
 }

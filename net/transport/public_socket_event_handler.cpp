@@ -177,7 +177,8 @@ void PublicSocketEventHandler::Batch(const PackageMessage& message, const Json& 
 void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answeredRequest, const Receiver* receiver,
                                              const Json& body) {
     ReceiverMeta meta{.id = id};
-    if (receiver) try {
+    if (receiver) {
+        try {
             ReceiverMeta read = NewMeta(id, *receiver);
             static_cast<JsonMessage&>(*read.message).Deserialize(body);
             if (withTexts) read.text = WithoutCredentials(body);
@@ -189,6 +190,7 @@ void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answeredReque
             GameLogging::Error("Can't read a message: {0}", error.what());
             ReportStatus(ConnectStatus::Receive, SocketErrorType::ReceiveException);
         }
+    }
     meta.answeredRequest = answeredRequest;
     if (meta.receiver || answeredRequest) Enqueue(std::move(meta));
 }

@@ -211,12 +211,14 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
         line->socket.open(ipv6 ? tcp::v6() : tcp::v4(), error);
     if (!Succeeded(error, "Can't create a socket: {0}")) return false;
     const std::string name = serverName_.empty() ? tls.serverName : serverName_;
-    if ((tls.on || !serverName_.empty() || !tls.fingerprint.empty()) && !onThisDevice_) try {
+    if ((tls.on || !serverName_.empty() || !tls.fingerprint.empty()) && !onThisDevice_) {
+        try {
             line->Secure(name);
         } catch (const std::exception& broken) {
             GameLogging::Error("Can't connect: {0}", broken.what());
             return false;
         }
+    }
     line_ = std::move(line);
     line_->events->OnStartConnect();
     if (isIncoming) {

@@ -70,12 +70,14 @@ void BaseUpdateManager::OnAnswer(bool success, int code, const std::string& body
         GameLogging::Error("{0}: empty update response", Type());
     else
         GameLogging::Info("{0}: update response: {1}", Type(), body);
-    if (const auto answer = success ? Read(body) : std::nullopt) try {
+    if (const auto answer = success ? Read(body) : std::nullopt) {
+        try {
             ParseJsonData(*answer);
         } catch (const std::invalid_argument& error) {
             curUpdateInfo_.reset();
             GameLogging::Error("{0}: can't use the update response: {1}", Type(), error.what());
         }
+    }
     if (checkVersionCallback_) checkVersionCallback_(success, code);
 }
 
