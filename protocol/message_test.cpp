@@ -256,10 +256,15 @@ TEST(WireMessage, BrokenBodiesAreReported) {
         {Read<MsgHero>, "D8 02 02", "Invalid boolean value"},
         {Read<MsgHero>, "85 01 00 00 C0", "Stream ended too early"},
         {Read<MsgHero>, "C2 01 0A 61 62 63 64", "Expected 6 got 4"},
-        {Read<MsgHero>, "FA 07 7F", ""},                               // an unknown field
+        {Read<MsgHero>, "E8 07 80", "Stream ended too early"},   // unknown fields that are cut off
+        {Read<MsgHero>, "F1 07 01 02 03 04 05 06 07", "Read past max limit"},
+        {Read<MsgHero>, "FA 07 02 01", "Read past max limit"},
+        {Read<MsgHero>, "FD 07 01 02 03", "Read past max limit"},
         {Read<MsgUserAttrib>, "1A 01 08 02", "Read past max limit"},   // an element that ends too late,
         {Read<MsgUserAttrib>, "1A 05 08 02", "End of stream"},         // or never
         {Read<MsgUserAttrib>, "1A 03 FA 07 7F", "Read past max limit"},
+        {Read<MsgUserAttrib>, "1A 05 FA 07 02 01",
+         "Read past max limit"},   // an element whose field is cut off
     };
     for (const auto& row : rows) EXPECT_EQ(row.read(Bytes(row.hex)), row.outcome) << row.hex;
 }

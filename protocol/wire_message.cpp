@@ -27,9 +27,9 @@ public:
     void Read(const ::Record& record, void* fields, const std::uint64_t* limit = nullptr) {
         std::size_t next = 0;   // fields mostly come in order of their numbers
         while (true) {
-            if (limit && at_ > *limit) throw MalformedMessage("Read past max limit");
-            if (limit ? at_ == *limit : at_ >= body_.size()) return;
-            if (at_ >= body_.size()) throw MalformedMessage("End of stream");
+            if (at_ > body_.size() || (limit && at_ > *limit)) throw MalformedMessage("Read past max limit");
+            if (at_ == (limit ? *limit : body_.size())) return;
+            if (at_ == body_.size()) throw MalformedMessage("End of stream");
 
             const std::uint32_t key = Byte(), type = key & 7;
             const std::uint32_t number = (key & 0x7F) >> 3 | (key < 0x80 ? 0 : Varint32() << 4);
@@ -122,7 +122,7 @@ private:
             while (Byte() >= 0x80) {
             }
             return;
-        // These may pass the end, which is noticed at the next key.
+        // These may pass the end, which Read notices.
         case Eight: at_ += 8; return;
         case Counted: at_ += Varint32(); return;
         case Four: at_ += 4; return;
