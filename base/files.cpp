@@ -1,4 +1,5 @@
 #include "base/files.h"
+#include "base/descriptor.h"
 #include "base/log.h"
 #include <cerrno>
 #include <fcntl.h>
@@ -8,22 +9,13 @@
 namespace {
 std::string folder = "assets";
 
-// A descriptor that closes itself.
-struct File {
-    int fd;
-
-    ~File() {
-        if (fd >= 0) close(fd);
-    }
-};
-
-bool WriteAll(int fd, std::string_view content) {
+bool WriteAll(const Descriptor& file, std::string_view content) {
     while (!content.empty()) {
-        const ssize_t written = write(fd, content.data(), content.size());
+        const ssize_t written = write(file.Get(), content.data(), content.size());
         if (written < 0 && errno != EINTR) return false;
         if (written > 0) content.remove_prefix(written);
     }
-    return fsync(fd) == 0;
+    return fsync(file.Get()) == 0;
 }
 }   // namespace
 
@@ -31,12 +23,12 @@ const std::string& AssetFolder() { return folder; }
 void SetAssetFolder(std::string f) { folder = std::move(f); }
 
 std::optional<std::string> ReadFile(const std::string& path) {
-    const File file{open(path.c_str(), O_RDONLY | O_CLOEXEC)};
-    if (file.fd < 0) return std::nullopt;
+    const Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC));
+    if (!file) return std::nullopt;
     std::string content;
     char part[1 << 16];
     for (;;) {
-        const ssize_t size = read(file.fd, part, sizeof part);
+        const ssize_t size = read(file.Get(), part, sizeof part);
         if (size == 0) return content;
         if (size > 0)
             content.append(part, size);
@@ -49,14 +41,15 @@ bool WriteFile(const std::string& path, std::string_view content) {
     const std::string temporaryPath = path + ".new";
     bool written = false;
     {
-        const File file{open(temporaryPath.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644)};
-        written = file.fd >= 0 && WriteAll(file.fd, content);
+        const Descriptor file(open(temporaryPath.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644));
+        written = file && WriteAll(file, content);
     }
     written = written && rename(temporaryPath.c_str(), path.c_str()) == 0;
     if (written) {
         const std::string parent = std::filesystem::path(path).parent_path().string();
-        const File directory{open(parent.empty() ? "." : parent.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
-        written = directory.fd >= 0 && fsync(directory.fd) == 0;
+        const Descriptor directory(
+            open(parent.empty() ? "." : parent.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+        written = directory && fsync(directory.Get()) == 0;
     }
     if (!written) EngineError("Can't write {0}: {1}", path, std::strerror(errno));
     return written;

@@ -8,7 +8,6 @@
 #include <arpa/inet.h>
 #include <poll.h>
 #include <sys/socket.h>
-#include <unistd.h>
 
 namespace Combat {
 using namespace GameMsg;
@@ -26,12 +25,10 @@ DeviceServer::DeviceServer(Content content, int lobby) : content_(std::move(cont
     if (!Connect(lobby)) GameLogging::Error("No lobby is listening on port {0}", lobby);
 }
 
-DeviceServer::~DeviceServer() { Disconnect(); }
-
 // ---- The lobby
 
 void DeviceServer::Disconnect() {
-    if (socket_ >= 0) ::close(std::exchange(socket_, -1));
+    socket_.Close();
     left_.clear();
 }
 
@@ -40,8 +37,8 @@ bool DeviceServer::Connect(int lobby) {
     sockaddr_in address{
         .sin_family = AF_INET, .sin_port = htons(std::uint16_t(lobby)), .sin_addr = {}, .sin_zero = {}};
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socket_ = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    if (::connect(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) {
+    socket_ = Descriptor(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
+    if (::connect(socket_.Get(), reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) {
         Disconnect();
         return false;
     }
@@ -51,10 +48,10 @@ bool DeviceServer::Connect(int lobby) {
 
 void DeviceServer::Update(int milliseconds) {
     TellResults();
-    pollfd ready{socket_, POLLIN, 0};   // without a socket, poll only waits
+    pollfd ready{socket_.Get(), POLLIN, 0};   // without a socket, poll only waits
     if (::poll(&ready, 1, milliseconds) <= 0) return;
     char buffer[4096];
-    const ssize_t count = ::recv(socket_, buffer, sizeof buffer, 0);
+    const ssize_t count = ::recv(socket_.Get(), buffer, sizeof buffer, 0);
     if (count <= 0) return Disconnect();
     left_.append(buffer, count);
     Read(std::exchange(left_, {}));
@@ -90,10 +87,11 @@ void DeviceServer::Read(std::string_view bytes) {
 }
 
 void DeviceServer::Send(int id, const Message& message) {
-    if (socket_ < 0) return;
+    if (!socket_) return;
     const std::string package = CombatPackage::encode(id, message.SerializeToBytes());
     for (std::size_t sent = 0; sent < package.size();) {
-        const ssize_t count = ::send(socket_, package.data() + sent, package.size() - sent, MSG_NOSIGNAL);
+        const ssize_t count =
+            ::send(socket_.Get(), package.data() + sent, package.size() - sent, MSG_NOSIGNAL);
         if (count <= 0) return Disconnect();
         sent += count;
     }

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/descriptor.h"
 #include "battleserver/battle_server.h"
 #include "protocol/messages/local_battle_server.h"
 #include <mutex>
@@ -16,8 +17,6 @@ public:
 
     // `lobby`: the port on which that lobby listens on this device. Throws if the content can't be read.
     DeviceServer(Content content, int lobby);
-    ~DeviceServer();
-    DeviceServer(const DeviceServer&) = delete;
 
     bool Connect(int lobby);         // connects again
     void Update(int milliseconds);   // waits up to that long for messages
@@ -46,12 +45,12 @@ private:
     void TellResult(const Result& end);
 
     const Content content_;
-    BattleServer server_;   // runs on its own thread
-    int socket_ = -1;
     std::string left_;   // the beginning of an incomplete package
     Room room_;
     int running_ = 0;
     std::mutex mutex_;
     std::vector<Result> results_;   // guarded by the mutex
+    BattleServer server_;           // runs on its own thread, which adds to the results
+    Descriptor socket_;             // to the lobby
 };
 }   // namespace Combat

@@ -3,6 +3,7 @@
 #include "native/battle/battle_map.h"
 #include "native/lossy_line.h"
 #include "native/reliable_udp.h"
+#include "native/udp_host.h"
 #include "protocol/messages/battle_actions.h"
 #include "protocol/messages/battle_actors.h"
 #include "protocol/messages/battle_attributes.h"
@@ -1128,17 +1129,15 @@ struct Strangers {
     Strangers(int port, std::size_t count) : host(enet_host_create(nullptr, count, 1, 0, 0)) {
         ENetAddress address{.host = 0, .port = enet_uint16(port)};
         enet_address_set_host_ip(&address, "127.0.0.1");
-        while (count--) enet_host_connect(host, &address, 1, 0);
+        while (count--) enet_host_connect(host.get(), &address, 1, 0);
     }
 
-    ~Strangers() { enet_host_destroy(host); }
-
     void Update() {
-        for (ENetEvent event; enet_host_service(host, &event, 0) > 0;)
+        for (ENetEvent event; enet_host_service(host.get(), &event, 0) > 0;)
             if (event.type == ENET_EVENT_TYPE_RECEIVE) enet_packet_destroy(event.packet);
     }
 
-    ENetHost* const host;
+    const HostOwner host;
 };
 
 TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
@@ -1157,7 +1156,7 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
         std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
     };
     const Strangers greeting(server.Port(), 300);   // connects but never finishes
-    enet_host_flush(greeting.host);
+    enet_host_flush(greeting.host.get());
     Strangers silent(server.Port(), 100);
     for (int i = 0; i < 50; ++i) {
         silent.Update();

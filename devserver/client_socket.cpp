@@ -6,7 +6,6 @@
 #include <openssl/ssl.h>
 #include <stdexcept>
 #include <sys/socket.h>
-#include <unistd.h>
 
 namespace DevServer {
 
@@ -41,34 +40,33 @@ std::string FingerprintOf(const Certificate& certificate) {
     return ::FingerprintOf(SSL_CTX_get0_certificate(certificate.get()));
 }
 
-ClientSocket::ClientSocket(int socket, const Certificate& certificate)
-    : socket_(socket), tls_(certificate ? SSL_new(certificate.get()) : nullptr, SSL_free) {
+ClientSocket::ClientSocket(Descriptor socket, const Certificate& certificate)
+    : socket_(std::move(socket)), tls_(certificate ? SSL_new(certificate.get()) : nullptr, SSL_free) {
     if (!certificate) return;
-    if (!tls_ || !SSL_set_fd(tls_.get(), socket)) throw std::bad_alloc();   // never plain text instead
+    if (!tls_ || !SSL_set_fd(tls_.get(), socket_.Get())) throw std::bad_alloc();   // never plain text instead
     SSL_set_accept_state(tls_.get());
 }
-
-ClientSocket::~ClientSocket() { close(socket_); }
 
 bool ClientSocket::IsHandshaking() const { return tls_ && !SSL_is_init_finished(tls_.get()); }
 
 ssize_t ClientSocket::Receive(char* bytes, std::size_t size) {
-    if (!tls_) return recv(socket_, bytes, size, 0);
+    if (!tls_) return recv(socket_.Get(), bytes, size, 0);
     const bool isHandshaking = IsHandshaking();
     ERR_clear_error();
     const int read = SSL_read(tls_.get(), bytes, int(size));
     if (read > 0) return read;
     const ssize_t result = HandleError(read);
     if (isHandshaking && result < 0 && errno != EAGAIN) {
-        recv(socket_, bytes, size, 0);   // data that nobody has read would make the system drop the answer
-        send(socket_, tlsRequired.data(), tlsRequired.size(), MSG_NOSIGNAL);
+        // Data that nobody has read would make the system drop the answer.
+        recv(socket_.Get(), bytes, size, 0);
+        send(socket_.Get(), tlsRequired.data(), tlsRequired.size(), MSG_NOSIGNAL);
         errno = EPROTO;
     }
     return result;
 }
 
 ssize_t ClientSocket::Send(std::string_view bytes) {
-    if (!tls_) return send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
+    if (!tls_) return send(socket_.Get(), bytes.data(), bytes.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
     ERR_clear_error();
     const int sent = SSL_write(tls_.get(), bytes.data(), int(bytes.size()));
     return sent > 0 ? sent : HandleError(sent);

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/descriptor.h"
 #include <memory>
 #include <openssl/types.h>
 #include <string>
@@ -18,12 +19,9 @@ std::string FingerprintOf(const Certificate& certificate);
 // waits for the client.
 class ClientSocket {
 public:
-    ClientSocket(int socket, const Certificate& certificate);   // owns the socket
-    ~ClientSocket();
-    ClientSocket(const ClientSocket&) = delete;
-    ClientSocket& operator=(const ClientSocket&) = delete;
+    ClientSocket(Descriptor socket, const Certificate& certificate);
 
-    int Handle() const { return socket_; }
+    int Handle() const { return socket_.Get(); }
     bool IsHandshaking() const;   // must agree on the encryption first, which takes the server time
     // The same results as from recv() and send().
     ssize_t Receive(char* bytes, std::size_t size);
@@ -32,7 +30,7 @@ public:
 private:
     ssize_t HandleError(int result);
 
-    const int socket_;
+    const Descriptor socket_;
     const std::unique_ptr<SSL, void (*)(SSL*)> tls_;   // null without a certificate
 };
 }   // namespace DevServer

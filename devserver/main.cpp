@@ -1,4 +1,5 @@
 #include "base/date_time.h"
+#include "base/descriptor.h"
 #include "base/game_logging.h"
 #include "base/program.h"
 #include "base/revision.h"
@@ -42,10 +43,8 @@ With one of these, it changes the accounts in the --database instead, also while
 
 // Whether another program has locked the file, as ./run does for each client.
 bool Held(const std::string& file) {
-    const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    const bool isLocked = handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) != 0;
-    if (handle >= 0) close(handle);
-    return isLocked;
+    const Descriptor handle(open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600));
+    return handle && flock(handle.Get(), LOCK_EX | LOCK_NB) != 0;
 }
 
 // Lines look like those of the client's log. In a folder, the log has up to three files of 2 MB: log, log.1
@@ -63,9 +62,8 @@ void NotifySystemd() {
     if (!path) return;
     sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
     std::strncpy(address.sun_path, path, sizeof(address.sun_path) - 1);
-    const int handle = socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0);
-    sendto(handle, "READY=1", 7, 0, reinterpret_cast<const sockaddr*>(&address), sizeof(address));
-    close(handle);
+    const Descriptor socket(::socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0));
+    sendto(socket.Get(), "READY=1", 7, 0, reinterpret_cast<const sockaddr*>(&address), sizeof(address));
 }
 
 int Ban(const std::string& file, const std::string& player, int days) {

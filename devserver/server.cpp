@@ -13,7 +13,6 @@
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <system_error>
-#include <unistd.h>
 
 namespace DevServer {
 namespace {
@@ -37,21 +36,15 @@ std::size_t MaxClients() {
 Server::Listener::Listener(const SocketAddress& address, int kind)
     : socket(::socket(address.Family(), kind | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
     const int yes = 1;
-    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    if (bind(socket, address.Get(), address.size) == 0 &&
-        (kind == SOCK_DGRAM || listen(socket, SOMAXCONN) == 0))
+    setsockopt(socket.Get(), SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    if (bind(socket.Get(), address.Get(), address.size) == 0 &&
+        (kind == SOCK_DGRAM || listen(socket.Get(), SOMAXCONN) == 0))
         return;
-    const std::system_error error(errno, std::generic_category(),
-                                  Format("Can't listen on port {0} of {1}", address.Port(), address.Text()));
-    close(socket);
-    throw error;
+    throw std::system_error(errno, std::generic_category(),
+                            Format("Can't listen on port {0} of {1}", address.Port(), address.Text()));
 }
 
-Server::Listener::~Listener() {
-    if (socket >= 0) close(socket);
-}
-
-int Server::Listener::Port() const { return SocketAddress::Of(socket).Port(); }
+int Server::Listener::Port() const { return SocketAddress::Of(socket.Get()).Port(); }
 
 // A port that is free for TCP may be taken for UDP: if any port will do, tries the next.
 std::pair<Server::Listener, Server::Listener> Server::ListenTcpAndUdp(const std::string& address, int port) {
@@ -73,9 +66,9 @@ struct Server::Client {
         std::string bytes;
     };
 
-    Client(World& world, Connection::Port port, int handle, const Certificate& certificate,
+    Client(World& world, Connection::Port port, Descriptor handle, const Certificate& certificate,
            std::string network)
-        : socket(handle, certificate), connection(world, port, std::move(network)) {}
+        : socket(std::move(handle), certificate), connection(world, port, std::move(network)) {}
 
     // Sends the packages on their way, with the simulated network problems.
     void Pack(const NetworkTrouble& trouble, std::minstd_rand& dice) {
@@ -144,7 +137,7 @@ Server::Server(const Options& options, Certificate certificate)
       lobby_({options.address, options.lobbyPort}),
       watchers_({options.address, options.watchPort}),
       world_(options),
-      watching_(watchers_.socket, world_.battles) {
+      watching_(watchers_.socket.Get(), world_.battles) {
     world_.lobbyPort = lobby_.Port();
     const bool isIpv6 = options.address.find(':') != std::string::npos;
     world_.watchUrl =
@@ -170,8 +163,9 @@ void Server::Run() {
         std::ranges::stable_sort(clients_, {}, [](const auto& client) {
             return std::pair(client->connection.BusyUntil(), client->connection.LastAnswerAt());
         });
-        std::vector<pollfd> sockets{
-            {login_.first.socket, POLLIN, 0}, {lobby_.socket, POLLIN, 0}, {login_.second.socket, POLLIN, 0}};
+        std::vector<pollfd> sockets{{login_.first.socket.Get(), POLLIN, 0},
+                                    {lobby_.socket.Get(), POLLIN, 0},
+                                    {login_.second.socket.Get(), POLLIN, 0}};
         const std::size_t listenerCount = sockets.size();
         for (const auto& client : clients_)
             sockets.push_back(
@@ -220,24 +214,24 @@ void Server::AnswerPings() const {
     char bytes[64];
     SocketAddress from;
     for (ssize_t count; from.size = sizeof from.storage,
-                        (count = recvfrom(login_.second.socket, bytes, sizeof bytes, 0,
+                        (count = recvfrom(login_.second.socket.Get(), bytes, sizeof bytes, 0,
                                           reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;) {
         const std::string_view ping(bytes, count);
         if (ping.size() < headerLength || ping.substr(2, 2) != question || ping.ends_with(answerMark))
             continue;
         const std::string answer =
             CombatPackage::encode(id, std::string(ping.substr(headerLength)).append(answerMark));
-        sendto(login_.second.socket, answer.data(), answer.size(), 0, from.Get(), from.size);
+        sendto(login_.second.socket.Get(), answer.data(), answer.size(), 0, from.Get(), from.size);
     }
 }
 
 bool Server::Accept(int listener, Connection::Port port) {
     SocketAddress from;
-    const int socket = accept4(listener, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
-                               SOCK_NONBLOCK | SOCK_CLOEXEC);
-    if (socket < 0) return false;
+    Descriptor socket(accept4(listener, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
+                              SOCK_NONBLOCK | SOCK_CLOEXEC));
+    if (!socket) return false;
     static const std::size_t maxClients = MaxClients();
-    if (clients_.size() >= maxClients) return close(socket) == 0;
+    if (clients_.size() >= maxClients) return true;
     const std::string network = from.Network();
     std::vector<Client*> strangers, waiting;
     for (const auto& client : clients_)
@@ -255,10 +249,10 @@ bool Server::Accept(int listener, Connection::Port port) {
             return client->connection.LastAnswerAt();
         }))->broken = true;
     const int yes = 1;
-    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-    clients_.push_back(std::make_unique<Client>(world_, port, socket, certificate_, network));
+    setsockopt(socket.Get(), IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    clients_.push_back(std::make_unique<Client>(world_, port, std::move(socket), certificate_, network));
     clients_.back()->connection.address = from.Text();
-    clients_.back()->connection.reachedAddress = SocketAddress::Of(socket).Text();
+    clients_.back()->connection.reachedAddress = SocketAddress::Of(clients_.back()->socket.Handle()).Text();
     return true;
 }
 

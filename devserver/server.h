@@ -45,10 +45,8 @@ private:
 
     struct Listener {
         Listener(const SocketAddress& address, int kind = SOCK_STREAM);
-        Listener(Listener&& other) noexcept : socket(std::exchange(other.socket, -1)) {}
-        ~Listener();
         int Port() const;
-        int socket;
+        Descriptor socket;
     };
 
     void Run();

@@ -1,3 +1,4 @@
+#include "base/descriptor.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "devserver/connection.h"
@@ -56,8 +57,10 @@ TEST_F(KeptWorldTest, PurchasesSurviveACrash) {
     const int gold = Gold(), before = Stones();
     int answerCount = 0;
     for (int kill = 0; kill < 100; ++kill) {
-        int answers[2];
-        ASSERT_EQ(pipe(answers), 0);
+        int ends[2];
+        ASSERT_EQ(pipe(ends), 0);
+        const Descriptor answers(ends[0]);
+        Descriptor toAnswer(ends[1]);
         const pid_t server = fork();
         if (server == 0) {
             World world(options);
@@ -70,18 +73,17 @@ TEST_F(KeptWorldTest, PurchasesSurviveACrash) {
                 client.Receive(buy);
                 client.Next();
             } while (client.out.ready.find(R"({"code":0})") != std::string::npos &&
-                     write(answers[1], "!", 1) == 1);
+                     write(toAnswer.Get(), "!", 1) == 1);
             _exit(1);
         }
-        close(answers[1]);
+        toAnswer.Close();
         char answer;
-        ASSERT_EQ(read(answers[0], &answer, 1), 1);
+        ASSERT_EQ(read(answers.Get(), &answer, 1), 1);
         ++answerCount;
         usleep(useconds_t(kill * 37 % 100 * 20));
         ::kill(server, SIGKILL);
         waitpid(server, nullptr, 0);
-        while (read(answers[0], &answer, 1) == 1) ++answerCount;
-        close(answers[0]);
+        while (read(answers.Get(), &answer, 1) == 1) ++answerCount;
         const int boughtCount = Stones() - before;
         ASSERT_EQ(Gold(), gold - boughtCount * price);
         ASSERT_GE(boughtCount, answerCount);

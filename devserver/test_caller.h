@@ -1,4 +1,5 @@
 #pragma once
+#include "base/descriptor.h"
 #include "devserver/wire.h"
 #include "native/udp_relay.h"
 #include <chrono>
@@ -6,7 +7,6 @@
 #include <poll.h>
 #include <stdexcept>
 #include <sys/socket.h>
-#include <unistd.h>
 
 namespace DevServer {
 
@@ -22,15 +22,14 @@ public:
     explicit Caller(int port, int kind = SOCK_STREAM, const std::string& from = "127.0.0.1")
         : socket_(socket(AF_INET, kind | SOCK_CLOEXEC, 0)) {
         const SocketAddress ownAddress(from, 0);
-        bind(socket_, ownAddress.Get(), ownAddress.size);
+        bind(socket_.Get(), ownAddress.Get(), ownAddress.size);
         const SocketAddress server("127.0.0.1", port);
-        if (connect(socket_, server.Get(), server.size) != 0)
+        if (connect(socket_.Get(), server.Get(), server.size) != 0)
             throw std::runtime_error("can't connect to the server");
     }
 
-    ~Caller() { close(socket_); }
-    int Socket() const { return socket_; }
-    void Send(std::string_view bytes) const { send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
+    int Socket() const { return socket_.Get(); }
+    void Send(std::string_view bytes) const { send(socket_.Get(), bytes.data(), bytes.size(), MSG_NOSIGNAL); }
 
     // Returns everything received until it contains `part`; empty if that doesn't arrive or the server
     // disconnects.
@@ -38,9 +37,9 @@ public:
         std::string received;
         char bytes[65536];
         const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
-        for (pollfd event{socket_, POLLIN, 0};
+        for (pollfd event{socket_.Get(), POLLIN, 0};
              std::chrono::steady_clock::now() < end && poll(&event, 1, 10'000) == 1;) {
-            const ssize_t size = recv(socket_, bytes, sizeof bytes, 0);
+            const ssize_t size = recv(socket_.Get(), bytes, sizeof bytes, 0);
             if (size <= 0) return {};
             received.append(bytes, size);
             if (received.find(part) != std::string::npos) return received;
@@ -49,6 +48,6 @@ public:
     }
 
 private:
-    const int socket_;
+    const Descriptor socket_;
 };
 }   // namespace DevServer

@@ -3,7 +3,6 @@
 #include "base/system_time.h"
 #include "native/udp_relay.h"
 #include <sys/socket.h>
-#include <unistd.h>
 
 namespace DevServer {
 namespace {
@@ -16,32 +15,27 @@ std::string Answer(const char* status, const std::string& file) {
 }
 }   // namespace
 
-WatchPort::~WatchPort() {
-    for (const Viewer& viewer : viewers_) close(viewer.socket);
-}
-
 // Makes room by removing a viewer: the one who has sent no request for longest, from the same network if it
 // has many.
 void WatchPort::MakeSpace(const std::string& network) {
     constexpr std::ptrdiff_t maxViewers = 100, maxPerNetwork = 16;
     const bool isCrowded = std::ranges::count(viewers_, network, &Viewer::network) >= maxPerNetwork;
     if (!isCrowded && std::ssize(viewers_) < maxViewers) return;
-    const auto first = std::ranges::min_element(viewers_, {}, [&](const Viewer& viewer) {
+    viewers_.erase(std::ranges::min_element(viewers_, {}, [&](const Viewer& viewer) {
         return std::tuple(isCrowded && viewer.network != network, viewer.answered, viewer.until);
-    });
-    close(first->socket);
-    viewers_.erase(first);
+    }));
 }
 
 void WatchPort::Update() {
     for (int remaining = 100; remaining > 0; --remaining) {
         SocketAddress from;
-        const int socket = accept4(listener_, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
-                                   SOCK_NONBLOCK | SOCK_CLOEXEC);
-        if (socket < 0) break;
+        Descriptor socket(accept4(listener_, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
+                                  SOCK_NONBLOCK | SOCK_CLOEXEC));
+        if (!socket) break;
         MakeSpace(from.Network());
-        viewers_.push_back(
-            {.socket = socket, .network = from.Network(), .until = SystemTime::Steady() + requestTimeoutMs});
+        viewers_.push_back({.socket = std::move(socket),
+                            .network = from.Network(),
+                            .until = SystemTime::Steady() + requestTimeoutMs});
     }
     for (Viewer& viewer : viewers_) {
         if (viewer.answered)
@@ -49,14 +43,13 @@ void WatchPort::Update() {
         else
             Receive(viewer);
         viewer.gone |= SystemTime::Steady() > viewer.until;
-        if (viewer.gone) close(viewer.socket);
     }
     std::erase_if(viewers_, std::mem_fn(&Viewer::gone));
 }
 
 void WatchPort::Receive(Viewer& viewer) const {
     char bytes[1024];
-    const ssize_t size = recv(viewer.socket, bytes, sizeof bytes, 0);
+    const ssize_t size = recv(viewer.socket.Get(), bytes, sizeof bytes, 0);
     if (size > 0) viewer.in.append(bytes, size);
     viewer.gone = size == 0 || (size < 0 && errno != EAGAIN) || viewer.in.size() > maxRequestBytes;
     if (viewer.gone || viewer.in.find("\r\n\r\n") == std::string::npos) return;
@@ -74,7 +67,7 @@ void WatchPort::Receive(Viewer& viewer) const {
 
 void WatchPort::Send(Viewer& viewer) {
     const ssize_t sent =
-        send(viewer.socket, viewer.out.data(), viewer.out.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
+        send(viewer.socket.Get(), viewer.out.data(), viewer.out.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
     if (sent > 0) viewer.out.erase(0, sent);
     viewer.gone = (sent < 0 && errno != EAGAIN) || viewer.out.empty();
 }

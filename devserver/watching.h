@@ -1,4 +1,5 @@
 #pragma once
+#include "base/descriptor.h"
 #include "devserver/battles.h"
 
 namespace DevServer {
@@ -7,14 +8,12 @@ namespace DevServer {
 class WatchPort {
 public:
     WatchPort(int listener, const Battles& battles) : listener_(listener), battles_(battles) {}
-    ~WatchPort();
-    WatchPort(const WatchPort&) = delete;
 
     void Update();   // handles what has arrived; never blocks
 
 private:
     struct Viewer {
-        int socket;
+        Descriptor socket;
         std::string network;   // see SocketAddress
         std::int64_t until;    // by SystemTime::Steady()
         std::string in, out;

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/descriptor.h"
 #include <arpa/inet.h>
 #include <array>
 #include <atomic>
@@ -8,7 +9,6 @@
 #include <poll.h>
 #include <random>
 #include <thread>
-#include <unistd.h>
 
 // A bad connection, for tests: forwards datagrams from its port to another one, but loses some, doubles some,
 // and delays all. For one client.
@@ -22,19 +22,18 @@ public:
 
     explicit LossyLine(int port, Quality quality) : quality_(quality) {
         sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-        ::bind(sockets_[0], reinterpret_cast<sockaddr*>(&address), sizeof address);
+        ::bind(sockets_[0].Get(), reinterpret_cast<sockaddr*>(&address), sizeof address);
         socklen_t size = sizeof address;
-        ::getsockname(sockets_[0], reinterpret_cast<sockaddr*>(&address), &size);
+        ::getsockname(sockets_[0].Get(), reinterpret_cast<sockaddr*>(&address), &size);
         port_ = ntohs(address.sin_port);
         address.sin_port = htons(std::uint16_t(port));
-        ::connect(sockets_[1], reinterpret_cast<sockaddr*>(&address), sizeof address);
+        ::connect(sockets_[1].Get(), reinterpret_cast<sockaddr*>(&address), sizeof address);
         thread_ = std::thread([this] { Run(); });
     }
 
     ~LossyLine() {
         ending_ = true;
         thread_.join();
-        for (const int socket : sockets_) ::close(socket);
     }
 
     LossyLine(const LossyLine&) = delete;
@@ -56,13 +55,13 @@ private:
         std::deque<Datagram> datagrams;   // on their way
         std::array<char, 65536> buffer;
         while (!ending_) {
-            std::array<pollfd, 2> waiting{{{sockets_[0], POLLIN, 0}, {sockets_[1], POLLIN, 0}}};
+            std::array<pollfd, 2> waiting{{{sockets_[0].Get(), POLLIN, 0}, {sockets_[1].Get(), POLLIN, 0}}};
             ::poll(waiting.data(), waiting.size(), 1);
             for (int from = 0; from < 2; ++from) {
                 sockaddr_in sender{};
                 socklen_t size = sizeof sender;
                 for (ssize_t length;
-                     (length = ::recvfrom(sockets_[from], buffer.data(), buffer.size(), MSG_DONTWAIT,
+                     (length = ::recvfrom(sockets_[from].Get(), buffer.data(), buffer.size(), MSG_DONTWAIT,
                                           reinterpret_cast<sockaddr*>(&sender), &size)) > 0;) {
                     if (from == 0) client_ = sender;
                     if (cut_ || int(dice() % 100) < quality_.lostPercent) continue;
@@ -80,16 +79,17 @@ private:
             for (; !datagrams.empty() && datagrams.front().due <= Clock::now(); datagrams.pop_front()) {
                 const std::string& bytes = datagrams.front().bytes;
                 if (datagrams.front().to == 1)
-                    ::send(sockets_[1], bytes.data(), bytes.size(), 0);
+                    ::send(sockets_[1].Get(), bytes.data(), bytes.size(), 0);
                 else
-                    ::sendto(sockets_[0], bytes.data(), bytes.size(), 0,
+                    ::sendto(sockets_[0].Get(), bytes.data(), bytes.size(), 0,
                              reinterpret_cast<sockaddr*>(&client_), sizeof client_);
             }
         }
     }
 
     const Quality quality_;
-    const std::array<int, 2> sockets_{::socket(AF_INET, SOCK_DGRAM, 0), ::socket(AF_INET, SOCK_DGRAM, 0)};
+    const std::array<Descriptor, 2> sockets_{Descriptor(::socket(AF_INET, SOCK_DGRAM, 0)),
+                                             Descriptor(::socket(AF_INET, SOCK_DGRAM, 0))};
     sockaddr_in client_{};
     int port_ = 0;
     std::atomic<bool> ending_ = false, cut_ = false;

@@ -8,10 +8,8 @@
 #include <vector>
 
 struct ReliableUdp::Work {
-    Work(ENetHost* host, ENetPeer* peer, Events events, std::unique_ptr<UdpRelay> relay)
-        : relay(std::move(relay)), host(host), peer(peer), events(std::move(events)) {}
-
-    ~Work() { enet_host_destroy(host); }
+    Work(HostOwner host, ENetPeer* peer, Events events, std::unique_ptr<UdpRelay> relay)
+        : relay(std::move(relay)), host(std::move(host)), peer(peer), events(std::move(events)) {}
 
     void Run() {
         using Clock = std::chrono::steady_clock;
@@ -22,8 +20,8 @@ struct ReliableUdp::Work {
             SendAll();
             ENetEvent event;
             // Received data is handled even at the end, as nobody else would free it.
-            for (int more = ServeUdp(host, event, pause); more > 0;
-                 more = ending ? 0 : enet_host_check_events(host, &event))
+            for (int more = ServeUdp(host.get(), event, pause); more > 0;
+                 more = ending ? 0 : enet_host_check_events(host.get(), &event))
                 Handle(event);
             if (status == RakNetStatus::Connecting && Clock::now() > connectDeadline)
                 End(RakNetStatus::ConnectFail);
@@ -87,7 +85,7 @@ struct ReliableUdp::Work {
     }
 
     const std::unique_ptr<UdpRelay> relay;   // to an IPv6 address; otherwise null
-    ENetHost* const host;
+    const HostOwner host;
     ENetPeer* const peer;
     const Events events;
     std::atomic<RakNetStatus> status = RakNetStatus::Connecting;
@@ -115,17 +113,14 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
         }
     }
     if (!ready || enet_address_set_host_ip(&server, relay ? "127.0.0.1" : address.c_str()) != 0) return false;
-    ENetHost* const host = enet_host_create(nullptr, 1, 1, 0, 0);
+    HostOwner host(enet_host_create(nullptr, 1, 1, 0, 0));
     if (!host) return false;
     host->maximumPacketSize = 1 << 20;   // the largest package, whatever the peer sends
     host->maximumWaitingData = MaxWaiting;
-    ENetPeer* const peer = enet_host_connect(host, &server, 1, 0);
-    if (!peer) {
-        enet_host_destroy(host);
-        return false;
-    }
+    ENetPeer* const peer = enet_host_connect(host.get(), &server, 1, 0);
+    if (!peer) return false;
     enet_peer_timeout(peer, 0, LostTimeout / 2, LostTimeout);
-    work_ = std::make_unique<Work>(host, peer, std::move(events), std::move(relay));
+    work_ = std::make_unique<Work>(std::move(host), peer, std::move(events), std::move(relay));
     work_->thread = std::thread([work = work_.get()] { work->Run(); });
     return true;
 }

@@ -13,7 +13,7 @@ static void Packages(benchmark::State& state) {
     enet_initialize();
     for (auto _ : state) {
         ENetAddress address{.host = ENET_HOST_ANY, .port = 0};
-        ENetHost* const host = enet_host_create(&address, 1, 1, 0, 0);
+        const HostOwner host(enet_host_create(&address, 1, 1, 0, 0));
         host->maximumWaitingData = ReliableUdp::MaxWaiting;
         enet_socket_get_address(host->socket, &address);
         LossyLine line(address.port, {});
@@ -26,7 +26,7 @@ static void Packages(benchmark::State& state) {
         const auto end = [&] { return begin + std::chrono::seconds(seconds * 3); };
         while (!peer || (arrived < rate * seconds && Clock::now() < end())) {
             ENetEvent event;
-            while (ServeUdp(host, event, 1) > 0)
+            while (ServeUdp(host.get(), event, 1) > 0)
                 if (event.type == ENET_EVENT_TYPE_CONNECT) {
                     peer = event.peer;
                     begin = Clock::now();
@@ -43,7 +43,6 @@ static void Packages(benchmark::State& state) {
         state.counters["late"] = (passed - seconds) * 1000;
         state.counters["arrived"] = double(arrived);
         client.Disconnect();
-        enet_host_destroy(host);
     }
 }
 

@@ -21,12 +21,14 @@ int ServeUdp(ENetHost* host, ENetEvent& event, int milliseconds) {
     return serve();
 }
 
+void DestroyHost::operator()(ENetHost* host) const { enet_host_destroy(host); }
+
 UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients) {
     static const bool ready = enet_initialize() == 0;
     const bool ipv6 = listenAt.find(':') != listenAt.npos;
     ENetAddress address{.host = 0, .port = enet_uint16(ipv6 ? 0 : port)};
     if (ready && enet_address_set_host_ip(&address, ipv6 ? "127.0.0.1" : listenAt.c_str()) == 0)
-        host_ = enet_host_create(&address, mostClients, 1, 0, 0);
+        host_.reset(enet_host_create(&address, mostClients, 1, 0, 0));
     if (!host_) throw std::runtime_error("Can't listen on " + listenAt);
     // One machine can't take all places, not even with greetings that it never continues. With IPv6, all
     // clients connect through the relay.
@@ -36,12 +38,7 @@ UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients)
     enet_socket_get_address(host_->socket, &bound);
     port_ = bound.port;
     if (!ipv6) return;
-    try {
-        relay_ = std::make_unique<UdpRelay>(SocketAddress(listenAt, port), SocketAddress("127.0.0.1", port_));
-    } catch (...) {
-        enet_host_destroy(host_);
-        throw;
-    }
+    relay_ = std::make_unique<UdpRelay>(SocketAddress(listenAt, port), SocketAddress("127.0.0.1", port_));
     port_ = relay_->Port();
 }
 
@@ -67,5 +64,3 @@ void UdpHost::MakeSpace() {
             greetings_[i] = 0;
         }
 }
-
-UdpHost::~UdpHost() { enet_host_destroy(host_); }

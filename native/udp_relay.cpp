@@ -10,7 +10,6 @@
 #include <stdexcept>
 #include <system_error>
 #include <tuple>
-#include <unistd.h>
 
 SocketAddress::SocketAddress(const std::string& address, int port) {
     const addrinfo hints{.ai_flags = AI_NUMERICHOST, .ai_socktype = SOCK_DGRAM};
@@ -64,22 +63,17 @@ std::int64_t SteadyNowMs() {
 }
 }   // namespace
 
-UdpRelay::UdpRelay(const SocketAddress& listen, const SocketAddress& server) : server_(server) {
-    socket_ = ::socket(listen.Family(), Flags, 0);
-    if (socket_ < 0 || ::bind(socket_, listen.Get(), listen.size) != 0) {
-        const int errorCode = errno;
-        if (socket_ >= 0) ::close(socket_);
-        throw std::system_error(errorCode, std::generic_category(), "can't open a relay's port");
-    }
-    port_ = SocketAddress::Of(socket_).Port();
+UdpRelay::UdpRelay(const SocketAddress& listen, const SocketAddress& server)
+    : server_(server), socket_(::socket(listen.Family(), Flags, 0)) {
+    if (!socket_ || ::bind(socket_.Get(), listen.Get(), listen.size) != 0)
+        throw std::system_error(errno, std::generic_category(), "can't open a relay's port");
+    port_ = SocketAddress::Of(socket_.Get()).Port();
     thread_ = std::thread([this] { Run(); });
 }
 
 UdpRelay::~UdpRelay() {
     ending_ = true;
     thread_.join();
-    ::close(socket_);
-    for (const Client& client : clients_) ::close(client.socket);
 }
 
 // Clients that have only greeted the server are removed first, then those that have been silent longest.
@@ -88,47 +82,41 @@ void UdpRelay::MakeSpace(const std::string& network) {
     const auto isNear = [&](const Client& client) { return client.address.Network() == network; };
     const bool isCrowded = std::ranges::count_if(clients_, isNear) >= mostNear;
     if (!isCrowded && std::ssize(clients_) < most) return;
-    const auto first = std::ranges::min_element(clients_, {}, [&](const Client& client) {
+    clients_.erase(std::ranges::min_element(clients_, {}, [&](const Client& client) {
         return std::tuple(isCrowded && !isNear(client), client.IsEstablished(), client.last);
-    });
-    ::close(first->socket);
-    clients_.erase(first);
+    }));
 }
 
 UdpRelay::Client* UdpRelay::ClientOf(const SocketAddress& address) {
     const auto found = std::ranges::find(clients_, address, &Client::address);
     if (found != clients_.end()) return &*found;
     MakeSpace(address.Network());
-    const int socket = ::socket(server_.Family(), Flags, 0);
-    if (socket < 0) return nullptr;
-    if (::connect(socket, server_.Get(), server_.size) != 0) {
-        ::close(socket);
-        return nullptr;
-    }
-    return &clients_.emplace_back(address, socket);
+    Descriptor socket(::socket(server_.Family(), Flags, 0));
+    if (!socket || ::connect(socket.Get(), server_.Get(), server_.size) != 0) return nullptr;
+    return &clients_.emplace_back(address, std::move(socket));
 }
 
 void UdpRelay::Forward() {
     std::array<char, 65536> bytes;
     SocketAddress from;
     for (ssize_t length; from.size = sizeof from.storage,
-                         (length = ::recvfrom(socket_, bytes.data(), bytes.size(), 0,
+                         (length = ::recvfrom(socket_.Get(), bytes.data(), bytes.size(), 0,
                                               reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;)
         if (Client* const client = ClientOf(from)) {
             client->last = SteadyNowMs();
             ++client->datagramCount;
-            ::send(client->socket, bytes.data(), length, 0);
+            ::send(client->socket.Get(), bytes.data(), length, 0);
         }
     for (Client& client : clients_)
-        for (ssize_t length; (length = ::recv(client.socket, bytes.data(), bytes.size(), 0)) >= 0;
+        for (ssize_t length; (length = ::recv(client.socket.Get(), bytes.data(), bytes.size(), 0)) >= 0;
              client.answered = true)
-            ::sendto(socket_, bytes.data(), length, 0, client.address.Get(), client.address.size);
+            ::sendto(socket_.Get(), bytes.data(), length, 0, client.address.Get(), client.address.size);
 }
 
 void UdpRelay::Run() {
     while (!ending_) {
-        std::vector<pollfd> sockets{{socket_, POLLIN, 0}};
-        for (const Client& client : clients_) sockets.push_back({client.socket, POLLIN, 0});
+        std::vector<pollfd> sockets{{socket_.Get(), POLLIN, 0}};
+        for (const Client& client : clients_) sockets.push_back({client.socket.Get(), POLLIN, 0});
         constexpr int pause = 50;   // milliseconds between checks whether to end
         if (::poll(sockets.data(), sockets.size(), pause) > 0) Forward();
     }

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/descriptor.h"
 #include <atomic>
 #include <string>
 #include <sys/socket.h>
@@ -34,7 +35,7 @@ public:
 private:
     struct Client {
         SocketAddress address;
-        int socket;              // connected to the server
+        Descriptor socket;       // connected to the server
         std::int64_t last = 0;   // time of its last datagram
         int datagramCount = 0;
         bool answered = false;   // whether the server has responded
@@ -49,7 +50,8 @@ private:
     void MakeSpace(const std::string& network);
 
     const SocketAddress server_;
-    int socket_ = -1, port_ = 0;
+    Descriptor socket_;
+    int port_ = 0;
     std::vector<Client> clients_;
     std::atomic<bool> ending_ = false;
     std::thread thread_;

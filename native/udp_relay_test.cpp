@@ -1,28 +1,28 @@
 #include "native/udp_relay.h"
 #include <gtest/gtest.h>
 #include <poll.h>
-#include <unistd.h>
 
 namespace {
 struct Peer {
     explicit Peer(const std::string& address) : socket(::socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0)) {
         const SocketAddress ownAddress(address, 0);
-        bind(socket, ownAddress.Get(), ownAddress.size);
+        bind(socket.Get(), ownAddress.Get(), ownAddress.size);
     }
 
-    ~Peer() { close(socket); }
-    void Send(const SocketAddress& to, char byte) const { sendto(socket, &byte, 1, 0, to.Get(), to.size); }
+    void Send(const SocketAddress& to, char byte) const {
+        sendto(socket.Get(), &byte, 1, 0, to.Get(), to.size);
+    }
 
     char Hear() {   // and remembers the sender; 0: nothing arrives
         char byte = 0;
         from.size = sizeof from.storage;
-        pollfd readable{socket, POLLIN, 0};
+        pollfd readable{socket.Get(), POLLIN, 0};
         if (poll(&readable, 1, 3000) == 1)
-            recvfrom(socket, &byte, 1, 0, reinterpret_cast<sockaddr*>(&from.storage), &from.size);
+            recvfrom(socket.Get(), &byte, 1, 0, reinterpret_cast<sockaddr*>(&from.storage), &from.size);
         return byte;
     }
 
-    const int socket;
+    const Descriptor socket;
     SocketAddress from;
 };
 
@@ -30,7 +30,7 @@ struct Peer {
 // they use, and even if the server responds to them.
 TEST(UdpRelay, StrangersDontInterruptAConnection) {
     Peer server("127.0.0.1"), ann("127.0.0.1");
-    UdpRelay relay(SocketAddress("127.0.0.1", 0), SocketAddress::Of(server.socket));
+    UdpRelay relay(SocketAddress("127.0.0.1", 0), SocketAddress::Of(server.socket.Get()));
     const SocketAddress door("127.0.0.1", relay.Port());
     for (int i = 0; i < 3; ++i) {
         ann.Send(door, 'a');

@@ -1,3 +1,4 @@
+#include "base/descriptor.h"
 #include "base/game_logging.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
@@ -34,7 +35,7 @@ template <class Part> constexpr auto Beats = For<IHeartBeat, Part>;
 template <class Part> constexpr auto Handles = For<MsgHandler, Part>;
 template <class Part> constexpr auto Filters = For<IMsgSenderFilter, Part>;
 template <class Part> Ref<ISocket> Over() { return make<Part>(); }
-Ref<ISocket> OnThisDevice() { return make<TransporterTCP>(-1); }
+Ref<ISocket> OnThisDevice() { return make<TransporterTCP>(Descriptor()); }
 
 template <class Part> std::shared_ptr<SocketEventHandler> Speaks(std::shared_ptr<const Channel> channel) {
     return std::make_shared<Part>(std::move(channel));

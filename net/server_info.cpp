@@ -1,4 +1,5 @@
 #include "net/server_info.h"
+#include "base/descriptor.h"
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/regex.h"
@@ -8,7 +9,6 @@
 #include <chrono>
 #include <future>
 #include <netdb.h>
-#include <unistd.h>
 
 // Belongs to the worker until `done` is set.
 struct IPortCheckManager::Work {
@@ -51,13 +51,11 @@ private:
     }
 
     static bool Connects(const addrinfo& address, int milliseconds) {
-        const int socket = ::socket(address.ai_family, SOCK_STREAM | SOCK_CLOEXEC, 0);
-        if (socket < 0) return false;
+        const Descriptor socket(::socket(address.ai_family, SOCK_STREAM | SOCK_CLOEXEC, 0));
+        if (!socket) return false;
         const timeval timeout{.tv_sec = milliseconds / 1000, .tv_usec = milliseconds % 1000 * 1000};
-        setsockopt(socket, SOL_SOCKET, SO_SNDTIMEO, &timeout, sizeof timeout);
-        const bool connected = ::connect(socket, address.ai_addr, address.ai_addrlen) == 0;
-        ::close(socket);
-        return connected;
+        setsockopt(socket.Get(), SOL_SOCKET, SO_SNDTIMEO, &timeout, sizeof timeout);
+        return ::connect(socket.Get(), address.ai_addr, address.ai_addrlen) == 0;
     }
 };
 

@@ -54,11 +54,12 @@ void SimulateLobbyNetManager::OnUpdate(float elapse) {
             continue;
         }
         side.listener.Open(side.listener.Port());
-        const auto guest = side.listener.Accept();
+        auto guest = side.listener.Accept();
         if (!guest) continue;
         side.listener.Close();
         side.connected = false;
-        side.remote = make<Remote>(*RemoteBuilder::Of(side.type), make<TransporterTCP>(guest->socket));
+        side.remote =
+            make<Remote>(*RemoteBuilder::Of(side.type), make<TransporterTCP>(std::move(guest->socket)));
         side.remote->SetKey(guest->key);
         side.remote->ConnectServer(make<ServerInfo>(ServerIPort("127.0.0.1", guest->port), false));
     }

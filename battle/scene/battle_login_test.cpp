@@ -1,6 +1,7 @@
 #include "battle/scene/battle_reconnect_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
+#include "native/udp_host.h"
 #include "net/battle/events.h"
 #include "net/net_test.h"
 #include "net/ping/ping_service.h"
@@ -25,14 +26,13 @@ public:
     BattleServer() {
         enet_initialize();
         ENetAddress address{.host = ENET_HOST_ANY, .port = 0};
-        host_ = enet_host_create(&address, 1, 1, 0, 0);
+        host_.reset(enet_host_create(&address, 1, 1, 0, 0));
         sockaddr_in bound{};
         socklen_t size = sizeof bound;
         getsockname(host_->socket, reinterpret_cast<sockaddr*>(&bound), &size);
         port_ = ntohs(bound.sin_port);
     }
 
-    ~BattleServer() { enet_host_destroy(host_); }
     int Port() const { return port_; }
 
     void Send(const std::string& package) {
@@ -44,7 +44,7 @@ public:
 
     void Update() {
         ENetEvent event;
-        while (enet_host_service(host_, &event, 0) > 0) {
+        while (enet_host_service(host_.get(), &event, 0) > 0) {
             if (event.type == ENET_EVENT_TYPE_CONNECT) {
                 client_ = event.peer;
                 ++connects;
@@ -68,7 +68,7 @@ public:
     int connects = 0;
 
 private:
-    ENetHost* host_;
+    HostOwner host_;
     ENetPeer* client_ = nullptr;
     int port_;
 };

@@ -1,3 +1,4 @@
+#include "base/descriptor.h"
 #include "base/failing_files.h"
 #include "base/files.h"
 #include "base/log.h"
@@ -84,25 +85,26 @@ TEST_F(Store, DamagedFilesAreLoggedAndKept) {
 
 TEST_F(Store, SavedValuesSurviveAKill) {
     for (int round = 0; round < 20; ++round) {
-        int pipeEnds[2];
-        ASSERT_EQ(pipe(pipeEnds), 0);
+        int ends[2];
+        ASSERT_EQ(pipe(ends), 0);
+        const Descriptor confirmations(ends[0]);
+        Descriptor toConfirm(ends[1]);
         const pid_t child = fork();
         if (child == 0) {
             KeyValueStore store(path);
             for (int i = store.GetInt("count");;) {
                 store.SetInt("count", ++i);
                 store.SetString("big", std::string(20000, char('a' + i % 26)));
-                if (store.Save() && write(pipeEnds[1], &i, sizeof i) < 0) _exit(1);
+                if (store.Save() && write(toConfirm.Get(), &i, sizeof i) < 0) _exit(1);
             }
         }
-        close(pipeEnds[1]);
+        toConfirm.Close();
         int confirmed = 0;
-        EXPECT_EQ(read(pipeEnds[0], &confirmed, sizeof confirmed), ssize_t(sizeof confirmed));
+        EXPECT_EQ(read(confirmations.Get(), &confirmed, sizeof confirmed), ssize_t(sizeof confirmed));
         usleep(useconds_t(round * 700));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        for (int i; read(pipeEnds[0], &i, sizeof i) == sizeof i;) confirmed = i;
-        close(pipeEnds[0]);
+        for (int i; read(confirmations.Get(), &i, sizeof i) == sizeof i;) confirmed = i;
         LogCapture log;
         const KeyValueStore store(path);
         EXPECT_GE(store.GetInt("count"), confirmed);

@@ -23,13 +23,12 @@ struct Job {
     Answer answer;
     std::shared_ptr<std::atomic<float>> progress;
     std::string authorities;   // replace the system's, unless empty
-    std::FILE* file = nullptr;
+    std::unique_ptr<std::FILE, int (*)(std::FILE*)> file{nullptr, std::fclose};
     curl_slist* headers = nullptr;
     CURL* curl = nullptr;
     std::size_t received = 0, resumeOffset = 0;
 
     ~Job() {
-        if (file) std::fclose(file);
         curl_slist_free_all(headers);
         curl_easy_cleanup(curl);
     }
@@ -47,7 +46,7 @@ std::size_t Receive(char* data, std::size_t, std::size_t size, void* user) {
         job.answer.error = "the response is too large";
         return 0;
     }
-    if (job.file) return std::fwrite(data, 1, size, job.file);
+    if (job.file) return std::fwrite(data, 1, size, job.file.get());
     job.answer.body.append(data, size);
     return size;
 }
@@ -112,9 +111,11 @@ struct Web::Worker {
         if (protocol.empty()) return "not a web address";
         const bool isGet = r.method == "GET", isPost = r.method == "POST", isPut = r.method == "PUT";
         if (!isGet && (protocol == "file" || !(isPost || isPut))) return "unsupported method: " + r.method;
-        if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), r.resumes ? "ab" : "wb")))
-            return "can't write the file: " + r.toFile;
-        if (r.resumes) job.received = job.resumeOffset = std::ftell(job.file);
+        if (!r.toFile.empty()) {
+            job.file.reset(std::fopen(job.PartPath().c_str(), r.resumes ? "ab" : "wb"));
+            if (!job.file) return "can't write the file: " + r.toFile;
+        }
+        if (r.resumes) job.received = job.resumeOffset = std::ftell(job.file.get());
         job.headers = curl_slist_append(nullptr, "Expect:");   // large bodies needn't wait for permission
         for (const std::string& header : r.headers) {
             if (header.find_first_of("\r\n") != header.npos) return "a header contains a line break";
@@ -169,8 +170,8 @@ struct Web::Worker {
         Answer& answer = job.answer;
         if (job.file) {
             const std::string part = job.PartPath();
-            const bool isSaved = std::fflush(job.file) == 0 && fsync(fileno(job.file)) == 0;
-            std::fclose(std::exchange(job.file, nullptr));
+            const bool isSaved = std::fflush(job.file.get()) == 0 && fsync(fileno(job.file.get())) == 0;
+            job.file.reset();
             if (answer.error.empty() && (!isSaved || std::rename(part.c_str(), job.request.toFile.c_str())))
                 answer.error = "can't write the file: " + job.request.toFile;
             const bool isPartUseful = job.request.resumes && answer.status != 416 &&

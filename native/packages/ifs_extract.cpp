@@ -1,3 +1,4 @@
+#include "base/descriptor.h"
 #include "base/log.h"
 #include "native/packages/ifs.h"
 #include "native/packages/package_file.h"
@@ -17,20 +18,18 @@ namespace {
 // The file that is being unpacked, under a temporary name until it is complete.
 class Unpacked {
 public:
-    explicit Unpacked(std::string path) : path_(std::move(path)) {
-        file_ = open(path_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-        if (file_ < 0) Fail(path_ + ": " + std::strerror(errno));
+    explicit Unpacked(std::string path)
+        : path_(std::move(path)), file_(open(path_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644)) {
+        if (!file_) Fail(path_ + ": " + std::strerror(errno));
     }
 
     ~Unpacked() {
-        if (file_ < 0) return;
-        close(file_);
-        unlink(path_.c_str());
+        if (file_) unlink(path_.c_str());
     }
 
     void Write(std::string_view data, off_t offset) {
         while (!data.empty()) {
-            const ssize_t written = pwrite(file_, data.data(), data.size(), offset);
+            const ssize_t written = pwrite(file_.Get(), data.data(), data.size(), offset);
             if (written < 0) Fail(path_ + ": " + std::strerror(errno));
             data.remove_prefix(written);
             offset += written;
@@ -38,13 +37,13 @@ public:
     }
 
     void Finish(const std::string& target) {
-        if (close(std::exchange(file_, -1)) != 0 || rename(path_.c_str(), target.c_str()) != 0)
+        if (!file_.Close() || rename(path_.c_str(), target.c_str()) != 0)
             Fail(target + ": " + std::strerror(errno));
     }
 
 private:
     const std::string path_;
-    int file_;
+    Descriptor file_;
 };
 
 void Extract(archive* in, const std::string& outPath, std::int64_t length,
@@ -105,10 +104,8 @@ bool IFS_Extract(std::string_view name, const std::string& outPath,
     Extract(in.get(), outPath, length, progress);
 
     // Once unpacking has been reported as done, it must survive a power failure.
-    const int folder = open(outPath.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    const bool isSynced = folder >= 0 && syncfs(folder) == 0;
-    if (folder >= 0) close(folder);
-    if (!isSynced) Fail(outPath + ": " + std::strerror(errno));
+    const Descriptor folder(open(outPath.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+    if (!folder || syncfs(folder.Get()) != 0) Fail(outPath + ": " + std::strerror(errno));
     return true;
 } catch (const std::exception& error) {
     EngineError("Can't unpack {0}: {1}", name, error.what());

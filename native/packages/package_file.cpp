@@ -35,36 +35,29 @@ bool StaysInside(std::string_view path) {
 
 PackageFile::PackageFile(std::string path)
     : path_(std::move(path)), file_(open(path_.c_str(), O_RDONLY | O_CLOEXEC)) {
-    try {
-        struct stat about{};
-        if (file_ < 0 || fstat(file_, &about) != 0) Fail(std::strerror(errno));
-        length_ = std::uint64_t(about.st_size);
-        char head[headerLength];
-        if (pread(file_, head, headerLength, 0) != headerLength) Fail("not a package");
-        std::string_view line(head, headerLength);
-        Place index{};
-        if (!line.starts_with(version)) Fail("unsupported package version");
-        line.remove_prefix(version.size());
-        if (!TakeNumber(line, index.offset) || !TakeNumber(line, index.length)) Fail("the header is damaged");
-        const std::string lines = ReadFrame(index);
-        for (std::string_view rest = lines; !rest.empty();) {
-            std::string_view entry = rest.substr(0, rest.find('\n'));
-            rest.remove_prefix(std::min(entry.size() + 1, rest.size()));
-            Place place{};
-            if (!TakeNumber(entry, place.offset) || !TakeNumber(entry, place.length) ||
-                !TakeNumber(entry, place.size))
-                Fail("the index is damaged");
-            if (!StaysInside(entry)) Fail("path outside the package: " + std::string(entry));
-            if (place.size > maxFileSize) Fail("a file is too large: " + std::string(entry));
-            files_.emplace(entry, place);
-        }
-    } catch (...) {
-        if (file_ >= 0) close(file_);
-        throw;
+    struct stat about{};
+    if (!file_ || fstat(file_.Get(), &about) != 0) Fail(std::strerror(errno));
+    length_ = std::uint64_t(about.st_size);
+    char head[headerLength];
+    if (pread(file_.Get(), head, headerLength, 0) != headerLength) Fail("not a package");
+    std::string_view line(head, headerLength);
+    Place index{};
+    if (!line.starts_with(version)) Fail("unsupported package version");
+    line.remove_prefix(version.size());
+    if (!TakeNumber(line, index.offset) || !TakeNumber(line, index.length)) Fail("the header is damaged");
+    const std::string lines = ReadFrame(index);
+    for (std::string_view rest = lines; !rest.empty();) {
+        std::string_view entry = rest.substr(0, rest.find('\n'));
+        rest.remove_prefix(std::min(entry.size() + 1, rest.size()));
+        Place place{};
+        if (!TakeNumber(entry, place.offset) || !TakeNumber(entry, place.length) ||
+            !TakeNumber(entry, place.size))
+            Fail("the index is damaged");
+        if (!StaysInside(entry)) Fail("path outside the package: " + std::string(entry));
+        if (place.size > maxFileSize) Fail("a file is too large: " + std::string(entry));
+        files_.emplace(entry, place);
     }
 }
-
-PackageFile::~PackageFile() { close(file_); }
 
 void PackageFile::Fail(const std::string& what) const { throw std::runtime_error(path_ + ": " + what); }
 
@@ -81,7 +74,7 @@ std::string PackageFile::ReadFrame(const Place& place) const {
         Fail("a part lies beyond the end of the file");
     if (place.length > ZSTD_compressBound(maxFileSize)) Fail("a part is too large");
     std::string frame(place.length, '\0');
-    if (pread(file_, frame.data(), frame.size(), off_t(place.offset)) != ssize_t(frame.size()))
+    if (pread(file_.Get(), frame.data(), frame.size(), off_t(place.offset)) != ssize_t(frame.size()))
         Fail(std::strerror(errno));
     auto content = IFS_DecompressBuffer(frame, maxFileSize);
     if (!content) Fail("a part is damaged");
@@ -92,19 +85,17 @@ PackageWriter::PackageWriter(std::string path)
     : path_(std::move(path)),
       file_(open((path_ + ".new").c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644)),
       end_(0) {
-    if (file_ < 0) throw std::runtime_error(path_ + ": " + std::strerror(errno));
+    if (!file_) throw std::runtime_error(path_ + ": " + std::strerror(errno));
     Write(std::string(headerLength, ' '));
 }
 
 PackageWriter::~PackageWriter() {
-    if (file_ < 0) return;
-    close(file_);
-    unlink((path_ + ".new").c_str());
+    if (file_) unlink((path_ + ".new").c_str());
 }
 
 void PackageWriter::Write(std::string_view bytes) {
     while (!bytes.empty()) {
-        const ssize_t written = write(file_, bytes.data(), bytes.size());
+        const ssize_t written = write(file_.Get(), bytes.data(), bytes.size());
         if (written < 0) throw std::runtime_error(path_ + ": " + std::strerror(errno));
         bytes.remove_prefix(written);
         end_ += std::uint64_t(written);
@@ -126,7 +117,7 @@ void PackageWriter::Finish() {
     Write(IFS_CompressBuffer(index_));
     const std::string head =
         std::string(version) + std::to_string(offset) + ' ' + std::to_string(end_ - offset) + " \n";
-    if (pwrite(file_, head.data(), head.size(), 0) != ssize_t(head.size()) || fsync(file_) != 0 ||
-        close(std::exchange(file_, -1)) != 0 || rename((path_ + ".new").c_str(), path_.c_str()) != 0)
+    if (pwrite(file_.Get(), head.data(), head.size(), 0) != ssize_t(head.size()) || fsync(file_.Get()) != 0 ||
+        !file_.Close() || rename((path_ + ".new").c_str(), path_.c_str()) != 0)
         throw std::runtime_error(path_ + ": " + std::strerror(errno));
 }

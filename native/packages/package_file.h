@@ -1,4 +1,5 @@
 #pragma once
+#include "base/descriptor.h"
 #include <cstdint>
 #include <map>
 #include <memory>
@@ -20,8 +21,6 @@ class PackageFile {
 public:
     // Throws std::runtime_error with the package and the error.
     explicit PackageFile(std::string path);
-    ~PackageFile();
-    PackageFile(const PackageFile&) = delete;
 
     bool Contains(std::string_view name) const { return files_.find(name) != files_.end(); }
     // Throws like the constructor. Any thread may read.
@@ -40,7 +39,7 @@ private:
     [[noreturn]] void Fail(const std::string& what) const;
 
     const std::string path_;
-    int file_;
+    const Descriptor file_;
     std::uint64_t length_ = 0;
     std::map<std::string, Place, std::less<>> files_;
 };
@@ -56,7 +55,7 @@ public:
 private:
     void Write(std::string_view bytes);
     const std::string path_;
-    int file_;
+    Descriptor file_;
     std::uint64_t end_;
     std::string index_;
 };

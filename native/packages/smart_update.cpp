@@ -1,3 +1,4 @@
+#include "base/descriptor.h"
 #include "base/log.h"
 #include "native/packages/ifs.h"
 #include <cerrno>
@@ -5,7 +6,6 @@
 #include <fstream>
 #include <sys/mman.h>
 #include <sys/stat.h>
-#include <unistd.h>
 #include <zstd.h>
 
 namespace {
@@ -13,13 +13,11 @@ namespace {
 class Mapped {
 public:
     explicit Mapped(const std::string& path) {
-        const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+        const Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC));
         struct stat about{};
-        if (file >= 0 && fstat(file, &about) == 0 && about.st_size > 0) {
-            void* const memory = mmap(nullptr, about.st_size, PROT_READ, MAP_PRIVATE, file, 0);
-            if (memory != MAP_FAILED) bytes_ = {static_cast<const char*>(memory), std::size_t(about.st_size)};
-        }
-        if (file >= 0) close(file);
+        if (!file || fstat(file.Get(), &about) != 0 || about.st_size <= 0) return;
+        void* const memory = mmap(nullptr, about.st_size, PROT_READ, MAP_PRIVATE, file.Get(), 0);
+        if (memory != MAP_FAILED) bytes_ = {static_cast<const char*>(memory), std::size_t(about.st_size)};
     }
 
     ~Mapped() {

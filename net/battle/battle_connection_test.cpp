@@ -1,3 +1,4 @@
+#include "base/descriptor.h"
 #include "core/events/ui_event_manager.h"
 #include "net/battle/aux_heart_beat.h"
 #include "net/battle/combat_msg_handler.h"
@@ -111,30 +112,29 @@ public:
     explicit Echo(int lost) : socket_(::socket(AF_INET, SOCK_DGRAM, 0)), lost_(lost) {
         sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}};
         socklen_t size = sizeof address;
-        if (::bind(socket_, reinterpret_cast<sockaddr*>(&address), size) ||
-            ::getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size))
+        if (::bind(socket_.Get(), reinterpret_cast<sockaddr*>(&address), size) ||
+            ::getsockname(socket_.Get(), reinterpret_cast<sockaddr*>(&address), &size))
             throw std::runtime_error("no port for the echo");
         port_ = ntohs(address.sin_port);
     }
 
-    ~Echo() { ::close(socket_); }
     int Port() const { return port_; }
 
     // Waits for the next datagram. Returns whether it has echoed it.
     bool Update() {
-        pollfd arrival{.fd = socket_, .events = POLLIN, .revents = 0};
+        pollfd arrival{.fd = socket_.Get(), .events = POLLIN, .revents = 0};
         if (::poll(&arrival, 1, 10'000) != 1) throw std::runtime_error("nothing to echo");
         char bytes[2000];
         sockaddr_in from{};
         socklen_t size = sizeof from;
         const auto count =
-            ::recvfrom(socket_, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&from), &size);
+            ::recvfrom(socket_.Get(), bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&from), &size);
         return count >= 0 && lost_-- <= 0 &&
-               ::sendto(socket_, bytes, count, 0, reinterpret_cast<sockaddr*>(&from), size) > 0;
+               ::sendto(socket_.Get(), bytes, count, 0, reinterpret_cast<sockaddr*>(&from), size) > 0;
     }
 
 private:
-    const int socket_;
+    const Descriptor socket_;
     int port_, lost_;
 };
 

@@ -9,7 +9,6 @@
 #include <netdb.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
-#include <unistd.h>
 
 namespace {
 using Addresses = std::unique_ptr<addrinfo, void (*)(addrinfo*)>;
@@ -66,23 +65,22 @@ struct ICMPPing::Job {
     void Run(const std::string& host) {
         const Addresses to = Find(host, 0, AF_INET, 0);
         if (!to) return;
-        int line = socket(AF_INET, SOCK_DGRAM, IPPROTO_ICMP);
-        if (line < 0) line = socket(AF_INET, SOCK_RAW, IPPROTO_ICMP);
-        if (line < 0) return;
+        Descriptor line(socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, IPPROTO_ICMP));
+        if (!line) line = Descriptor(socket(AF_INET, SOCK_RAW | SOCK_CLOEXEC, IPPROTO_ICMP));
+        if (!line) return;
         const timeval second{1, 0};
-        setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &second, sizeof second);
-        setsockopt(line, SOL_SOCKET, SO_SNDTIMEO, &second, sizeof second);
+        setsockopt(line.Get(), SOL_SOCKET, SO_RCVTIMEO, &second, sizeof second);
+        setsockopt(line.Get(), SOL_SOCKET, SO_SNDTIMEO, &second, sizeof second);
         const std::string echo = ICMP::CreateICMPMsg();
         char answer[256];
         for (int index = 1; index <= 5 && !isEnding; ++index) {
             const std::int64_t sentAt = NetTools::GetMillionSecond();
-            if (sendto(line, echo.data(), echo.size(), 0, to->ai_addr, to->ai_addrlen) < 0) break;
-            const bool isAnswered = recv(line, answer, sizeof answer, 0) > 0;
+            if (sendto(line.Get(), echo.data(), echo.size(), 0, to->ai_addr, to->ai_addrlen) < 0) break;
+            const bool isAnswered = recv(line.Get(), answer, sizeof answer, 0) > 0;
             const std::int64_t now = NetTools::GetMillionSecond();
             const std::lock_guard lock(mutex);
             pings.push_back({index, sentAt, isAnswered ? int(now - sentAt) : -1, now});
         }
-        close(line);
     }
 };
 
@@ -111,8 +109,8 @@ void UDPAuxPingService::Start() {
     if (!ServerInfo) return;
     const Addresses to = Find(ServerInfo->Ip(), ServerInfo->Port(), AF_UNSPEC, SOCK_DGRAM);
     if (!to) return;
-    socket_ = socket(to->ai_family, SOCK_DGRAM | SOCK_NONBLOCK, 0);
-    if (socket_ < 0 || connect(socket_, to->ai_addr, to->ai_addrlen) != 0) return Close();
+    socket_ = Descriptor(socket(to->ai_family, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+    if (!socket_ || connect(socket_.Get(), to->ai_addr, to->ai_addrlen) != 0) return Close();
     run_ = true;
     ListenTo<&UDPAuxPingService::OnChangeNetwork>(listening_, this, LevelEventDefine::ELE_NET_CHANGE);
     ListenTo<&UDPAuxPingService::OnRemoteEvent>(listening_, this,
@@ -120,14 +118,14 @@ void UDPAuxPingService::Start() {
 }
 
 void UDPAuxPingService::End() {
-    if (socket_ >= 0) PingService::End();
+    if (socket_) PingService::End();
     Close();
 }
 
 void UDPAuxPingService::Close() {
     listening_.Clear();
     run_ = false;
-    if (socket_ >= 0) close(std::exchange(socket_, -1));
+    socket_.Close();
 }
 
 void UDPAuxPingService::OnChangeNetwork(NetworkState now) { run_ = now != NetworkState::UnConnectable; }
@@ -137,7 +135,7 @@ void UDPAuxPingService::OnRemoteEvent(const ReconnectRemoteArgs& args) {
 }
 
 void UDPAuxPingService::OnUpdate(float elapse) {
-    if (socket_ < 0) return;
+    if (!socket_) return;
     Receive();
     if (!run_ || (timer_ += elapse) < 0.1f) return;
     timer_ = 0;
@@ -148,12 +146,12 @@ void UDPAuxPingService::Send() {
     std::string ping;
     AppendValue(ping, std::int32_t(++sendCount_));
     AppendValue(ping, NetTools::GetMillionSecond() - PingArgs::M);
-    send(socket_, ping.data(), ping.size(), MSG_NOSIGNAL);
+    send(socket_.Get(), ping.data(), ping.size(), MSG_NOSIGNAL);
 }
 
 void UDPAuxPingService::Receive() {
     char answer[1024];
-    for (ssize_t size; (size = recv(socket_, answer, sizeof answer, 0)) > 0;) {
+    for (ssize_t size; (size = recv(socket_.Get(), answer, sizeof answer, 0)) > 0;) {
         if (size < 8) continue;
         const PingArgs ping =
             PingArgs::Of(ReadUint32(answer + 4), ReadUint32(answer), NetTools::GetMillionSecond());

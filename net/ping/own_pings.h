@@ -1,4 +1,5 @@
 #pragma once
+#include "base/descriptor.h"
 #include "base/subscriptions.h"
 #include "core/app/network_state.h"
 #include "net/ping/ping_service.h"
@@ -43,7 +44,8 @@ private:
     void Send();
     void Receive();
     void Close();
-    int socket_ = -1, sendCount_ = 0;
+    Descriptor socket_;
+    int sendCount_ = 0;
     float timer_ = 0;
     bool run_ = false;
     Subscriptions listening_;

@@ -1,3 +1,4 @@
+#include "base/descriptor.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
@@ -61,11 +62,11 @@ TEST(OwnPings, AreValidIcmpEchoRequests) {
 }
 
 TEST_F(PingServiceTest, UdpPingsMeasureAnEchoServer) {
-    const int server = socket(AF_INET, SOCK_DGRAM, 0);
+    const Descriptor server(socket(AF_INET, SOCK_DGRAM, 0));
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
     socklen_t size = sizeof address;
-    ASSERT_EQ(bind(server, reinterpret_cast<sockaddr*>(&address), size), 0);
-    getsockname(server, reinterpret_cast<sockaddr*>(&address), &size);
+    ASSERT_EQ(bind(server.Get(), reinterpret_cast<sockaddr*>(&address), size), 0);
+    getsockname(server.Get(), reinterpret_cast<sockaddr*>(&address), &size);
     const Ref<UDPAuxPingService> service = make<UDPAuxPingService>(
         PingService::SysUDP, make<ServerInfo>(ServerIPort("127.0.0.1", ntohs(address.sin_port)), false));
     service->Start();
@@ -74,12 +75,11 @@ TEST_F(PingServiceTest, UdpPingsMeasureAnEchoServer) {
         service->OnUpdate(0.1f);
         char ping[64];
         const ssize_t length =
-            recvfrom(server, ping, sizeof ping, 0, reinterpret_cast<sockaddr*>(&address), &size);
-        if (i > 0) sendto(server, ping, length, 0, reinterpret_cast<sockaddr*>(&address), size);
+            recvfrom(server.Get(), ping, sizeof ping, 0, reinterpret_cast<sockaddr*>(&address), &size);
+        if (i > 0) sendto(server.Get(), ping, length, 0, reinterpret_cast<sockaddr*>(&address), size);
     }
     service->OnUpdate(0.01f);
     service->End();
-    close(server);
     ASSERT_EQ(service->LstPing().size(), 2u);
     EXPECT_EQ(service->LstPing()[1].index, 3);
     EXPECT_LT(service->LstPing()[1].deltaTime, 5000);

@@ -1,4 +1,5 @@
 #include "net/ping/system_ping.h"
+#include "base/descriptor.h"
 #include "base/numbers.h"
 #include "base/regex.h"
 #include <csignal>
@@ -18,11 +19,13 @@ std::optional<SystemPing::Reply> SystemPing::ReadReply(const std::string& line) 
 
 void SystemPing::Run(const std::vector<std::string>& arguments, const std::atomic<bool>& isEnding,
                      const std::function<void(const std::string& line)>& read) {
-    int out[2];
-    if (pipe2(out, O_CLOEXEC) != 0) return;
+    int ends[2];
+    if (pipe2(ends, O_CLOEXEC) != 0) return;
+    const Descriptor output(ends[0]);
+    Descriptor commandsEnd(ends[1]);
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
-    posix_spawn_file_actions_adddup2(&files, out[1], STDOUT_FILENO);
+    posix_spawn_file_actions_adddup2(&files, commandsEnd.Get(), STDOUT_FILENO);
     std::vector<const char*> words{"ping"};
     for (const std::string& argument : arguments) words.push_back(argument.c_str());
     words.push_back(nullptr);
@@ -30,17 +33,14 @@ void SystemPing::Run(const std::vector<std::string>& arguments, const std::atomi
     const int errorCode =
         posix_spawnp(&command, "ping", &files, nullptr, const_cast<char* const*>(words.data()), environ);
     posix_spawn_file_actions_destroy(&files);
-    close(out[1]);
-    if (errorCode) {
-        close(out[0]);
-        return;
-    }
+    commandsEnd.Close();   // only the command still has it, so that the output ends with the command
+    if (errorCode) return;
     std::string text;
-    for (pollfd wait{out[0], POLLIN, 0}; !isEnding;) {
+    for (pollfd wait{output.Get(), POLLIN, 0}; !isEnding;) {
         constexpr int checkIntervalMs = 100;   // between checks of `isEnding`
         if (poll(&wait, 1, checkIntervalMs) == 0) continue;
         char bytes[1024];
-        const ssize_t count = ::read(out[0], bytes, sizeof bytes);
+        const ssize_t count = ::read(output.Get(), bytes, sizeof bytes);
         if (count <= 0) break;
         text.append(bytes, count);
         for (std::size_t end; (end = text.find('\n')) != text.npos; text.erase(0, end + 1))
@@ -48,5 +48,4 @@ void SystemPing::Run(const std::vector<std::string>& arguments, const std::atomi
     }
     kill(command, SIGKILL);
     waitpid(command, nullptr, 0);
-    close(out[0]);
 }

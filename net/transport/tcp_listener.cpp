@@ -4,7 +4,6 @@
 #include <arpa/inet.h>
 #include <cstring>
 #include <sys/socket.h>
-#include <unistd.h>
 
 namespace {
 struct Address {
@@ -21,10 +20,11 @@ bool TcpListener::Open(int port) {
     address.in.sin_port = htons(std::uint16_t(port));
     address.in.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     const int reuseAddress = 1;
-    socket_ = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    if (socket_ < 0 || ::setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &reuseAddress, sizeof reuseAddress) ||
-        ::bind(socket_, &address, address.length) || ::listen(socket_, 1) ||
-        ::getsockname(socket_, &address, &address.length)) {
+    socket_ = Descriptor(::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+    if (!socket_ ||
+        ::setsockopt(socket_.Get(), SOL_SOCKET, SO_REUSEADDR, &reuseAddress, sizeof reuseAddress) ||
+        ::bind(socket_.Get(), &address, address.length) || ::listen(socket_.Get(), 1) ||
+        ::getsockname(socket_.Get(), &address, &address.length)) {
         GameLogging::Fatal(FatalDefine::Exception, "Can't listen for local connections: {0}",
                            std::strerror(errno));
         Close();
@@ -34,13 +34,10 @@ bool TcpListener::Open(int port) {
     return true;
 }
 
-void TcpListener::Close() {
-    if (IsOpen()) ::close(std::exchange(socket_, -1));
-}
-
 std::optional<TcpListener::Guest> TcpListener::Accept() {
     Address from;
-    const int guestSocket = IsOpen() ? ::accept4(socket_, &from, &from.length, SOCK_CLOEXEC) : -1;
-    if (guestSocket < 0) return std::nullopt;
-    return Guest{guestSocket, "127.0.0.1:" + std::to_string(from.Port()), from.Port()};
+    if (!IsOpen()) return std::nullopt;
+    Descriptor guestSocket(::accept4(socket_.Get(), &from, &from.length, SOCK_CLOEXEC));
+    if (!guestSocket) return std::nullopt;
+    return Guest{std::move(guestSocket), "127.0.0.1:" + std::to_string(from.Port()), from.Port()};
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/descriptor.h"
 #include "protocol/package.h"
 #include <algorithm>
 #include <arpa/inet.h>
@@ -10,7 +11,6 @@
 #include <poll.h>
 #include <sys/socket.h>
 #include <thread>
-#include <unistd.h>
 #include <vector>
 
 // A login or lobby server on this machine for tests, on its own thread. It shakes hands, answers heartbeats
@@ -21,11 +21,11 @@ public:
         sockaddr_in address{
             .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
         const int yes = 1;
-        setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        setsockopt(listener_.Get(), SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         socklen_t length = sizeof address;
         const auto generic = reinterpret_cast<sockaddr*>(&address);
-        if (::bind(listener_, generic, length) || ::listen(listener_, 8) ||
-            ::getsockname(listener_, generic, &length))
+        if (::bind(listener_.Get(), generic, length) || ::listen(listener_.Get(), 8) ||
+            ::getsockname(listener_.Get(), generic, &length))
             throw std::runtime_error("the peer can't listen");
         port_ = ntohs(address.sin_port);
         thread_ = std::thread([this] { Run(); });
@@ -34,7 +34,6 @@ public:
     ~TestPeer() {
         ending_ = true;
         thread_.join();
-        ::close(listener_);
     }
 
     int Port() const { return port_; }
@@ -80,43 +79,42 @@ private:
     }
 
     void Run() {
-        int client = -1;
+        Descriptor client;
         std::string in;
         const auto hangUp = [&] {
-            if (client >= 0) {
-                ::shutdown(client, SHUT_WR);
+            if (client) {
+                ::shutdown(client.Get(), SHUT_WR);
                 char rest[4096];
-                pollfd more{client, POLLIN, 0};
-                while (::poll(&more, 1, 50) > 0 && ::recv(client, rest, sizeof rest, 0) > 0) {
+                pollfd more{client.Get(), POLLIN, 0};
+                while (::poll(&more, 1, 50) > 0 && ::recv(client.Get(), rest, sizeof rest, 0) > 0) {
                 }
-                ::close(client);
+                client.Close();
             }
-            client = -1;
             in.clear();
             Set([&] { out_.clear(); });
         };
         while (!ending_) {
-            pollfd sockets[] = {{listener_, POLLIN, 0}, {client, POLLIN, 0}};
+            pollfd sockets[] = {{listener_.Get(), POLLIN, 0}, {client.Get(), POLLIN, 0}};
             ::poll(sockets, 2, 1);
             if (sockets[0].revents) {
                 hangUp();
-                client = ::accept(listener_, nullptr, nullptr);
+                client = Descriptor(::accept(listener_.Get(), nullptr, nullptr));
                 ++connections_;
                 if (refusing_) hangUp();
                 continue;
             }
             if (reset_.exchange(false)) {
                 const linger option{1, 0};
-                ::setsockopt(client, SOL_SOCKET, SO_LINGER, &option, sizeof option);
-                ::close(std::exchange(client, -1));
+                ::setsockopt(client.Get(), SOL_SOCKET, SO_LINGER, &option, sizeof option);
+                client.Close();
             }
             if (drop_.exchange(false)) {
-                if (client >= 0) Flush(client);
+                if (client) Flush(client.Get());
                 hangUp();
             }
-            if (client >= 0 && sockets[1].revents) {
+            if (client && sockets[1].revents) {
                 char buffer[4096];
-                const auto count = ::recv(client, buffer, sizeof buffer, 0);
+                const auto count = ::recv(client.Get(), buffer, sizeof buffer, 0);
                 if (count <= 0) {
                     hangUp();
                     continue;
@@ -128,7 +126,7 @@ private:
                     in.erase(0, length);
                 }
             }
-            if (client >= 0) Flush(client);
+            if (client) Flush(client.Get());
         }
         hangUp();
     }
@@ -168,7 +166,7 @@ private:
         }
     }
 
-    const int listener_;
+    const Descriptor listener_;
     int port_ = 0;
     std::atomic<bool> ending_ = false, drop_ = false, reset_ = false, silent_ = false, refusing_ = false;
     std::atomic<std::size_t> chunkSize_ = 0;

@@ -179,10 +179,7 @@ private:
 
 using Status = TransporterTCP::Line::Status;
 
-TransporterTCP::~TransporterTCP() {
-    Disconnect();
-    if (acceptedSocket_ >= 0) ::close(acceptedSocket_);
-}
+TransporterTCP::~TransporterTCP() { Disconnect(); }
 
 bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
                              std::shared_ptr<SocketEventHandler> events) {
@@ -203,13 +200,15 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
     asio::io_context& io = SocketThread::Instance().io;
     auto line = std::make_shared<Line>(io, std::move(events));
     asio::error_code error;
-    const bool isIncoming = acceptedSocket_ >= 0;
+    Descriptor accepted = std::move(acceptedSocket_);
+    const bool isIncoming(accepted);
     const auto ip = asio::ip::make_address(address, error);
     if (isIncoming)
-        line->socket.assign(tcp::v4(), std::exchange(acceptedSocket_, -1), error);
+        line->socket.assign(tcp::v4(), accepted.Get(), error);
     else if (!error)
         line->socket.open(ipv6 ? tcp::v6() : tcp::v4(), error);
     if (!Succeeded(error, "Can't create a socket: {0}")) return false;
+    accepted.Release();   // now the line's
     const std::string name = serverName_.empty() ? tls.serverName : serverName_;
     if ((tls.on || !serverName_.empty() || !tls.fingerprint.empty()) && !onThisDevice_) {
         try {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/descriptor.h"
 #include "base/timer.h"
 #include "net/transport/socket.h"
 
@@ -23,8 +24,9 @@ public:
 
     TransporterTCP() = default;
     // Connects programs on this device, never with TLS. `acceptedSocket`: that of an incoming connection
-    // (TcpListener), whatever address Connect gets; -1: this side connects.
-    explicit TransporterTCP(int acceptedSocket) : onThisDevice_(true), acceptedSocket_(acceptedSocket) {}
+    // (TcpListener), whatever address Connect gets; none: this side connects.
+    explicit TransporterTCP(Descriptor acceptedSocket)
+        : onThisDevice_(true), acceptedSocket_(std::move(acceptedSocket)) {}
 
     bool Connect(const std::string& address, int port, bool ipv6,
                  std::shared_ptr<SocketEventHandler> events) override;
@@ -40,7 +42,7 @@ private:
     void OnConnectTimeout();
 
     const bool onThisDevice_ = false;
-    int acceptedSocket_ = -1;
+    Descriptor acceptedSocket_;
     std::string serverName_;
     std::shared_ptr<Line> line_;
     Ref<ITimer> connectionTimer_;

@@ -1,4 +1,5 @@
 #include "platform/sdk/secret_text.h"
+#include "base/descriptor.h"
 #include "base/game_logging.h"
 #include "base/thread_pool.h"
 #include "core/start/game_app.h"
@@ -51,10 +52,10 @@ std::optional<std::string> LoadOrCreateKey() {
 }
 
 bool WritePrivateFile(const std::string& path, const std::string& text) {
-    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL, S_IRUSR | S_IWUSR);
-    if (file < 0) return false;
-    const bool written = write(file, text.data(), text.size()) == ssize_t(text.size()) && fsync(file) == 0;
-    close(file);
+    const Descriptor file(open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR));
+    if (!file) return false;
+    const bool written =
+        write(file.Get(), text.data(), text.size()) == ssize_t(text.size()) && fsync(file.Get()) == 0;
     if (!written) unlink(path.c_str());
     return written;
 }
