@@ -32,7 +32,7 @@ void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
     if (!skill) return;
     args.type = skill->Type;
     if (args.stage == SK_CP && args.type == SK_ATTACK)
-        skill->SkillRandomNum = RefreshSkillRandomNum(args.skill_0_random);
+        skill->SkillRandomNum = NextRandomNumber(args.skill_0_random);
     args.skill_0_random = skill->SkillRandomNum;
 
     const Ref<DynamicCharacter> target =
@@ -48,7 +48,7 @@ void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
 }
 
 // Attacks cycle through these animations; the server may request a special one.
-int HeroSkillBehaviourController::RefreshSkillRandomNum(int requested) {
+int HeroSkillBehaviourController::NextRandomNumber(int requested) {
     static constexpr int numbers[] = {16, 80, 48, 64, 32, 96};
     if (requested) return 200;
     return numbers[std::exchange(randomIndex_, (randomIndex_ + 1) % int(std::size(numbers)))];

@@ -17,7 +17,7 @@ private:
     void OnAttackingTarget(const SkillMasterArgs& args, DynamicCharacter& target);
     void TurnTo(const Vector3& place);
     bool IsShown(int alwaysShown) const;
-    int RefreshSkillRandomNum(int requested);
+    int NextRandomNumber(int requested);
 
     void StartSkill(const SkillMasterArgs& args);
     void StartLifeSkill(int skill, SkillType type);

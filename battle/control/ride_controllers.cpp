@@ -19,7 +19,7 @@ void RideController::OnEnable() {
     Listen<&RideController::OnMountEvent>(Event::ELE_RIDE_SYSTEM_MOUNT);
     Listen<&RideController::OnUnMountEvent>(Event::ELE_RIDE_SYSTEM_UNMOUNT);
     Listen<&RideController::OnRideState>(Event::ELE_RIDE_SYSTEM_STATE);
-    Listen<&RideController::SetVehiclePos>(Event::ELE_RIDE_SYSTEM_VEHICLE_POS);
+    Listen<&RideController::OnVehiclePosition>(Event::ELE_RIDE_SYSTEM_VEHICLE_POS);
     Listen<&RideController::OnVehicleMotion>(Event::ELE_ACTOR_SKILL_MOTION_VEHICLE);
     Actor().State.AddListener(STATE_DEFORMATION, listening_.listener(this));
 }
@@ -45,7 +45,7 @@ void RideController::OnUnMountEvent(const EventArg& args) {
         OnUnMount();
 }
 
-void RideController::SetVehiclePos(const VehiclePosArg& args) {
+void RideController::OnVehiclePosition(const VehiclePosArg& args) {
     if (!vehicle_) return;
     vehicle_->SetPosition(args.mPos);
     RefreshTransform(*vehicle_);

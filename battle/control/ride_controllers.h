@@ -24,7 +24,7 @@ private:
     void OnMountEvent();
     void OnUnMountEvent(const EventArg& args);
     void OnRideState(const RideStateArgs& args) { state_ = args.m_state; }
-    void SetVehiclePos(const VehiclePosArg& args);
+    void OnVehiclePosition(const VehiclePosArg& args);
     void OnVehicleMotion(struct ActorStateAnimatorArgs& args);
     void OnStateChange(int stateIndex, bool isOn, bool wasOn) override;
     void OnMount();

@@ -26,7 +26,7 @@ void BattlePetPanel::OnInit(UIPanel&) {
 void BattlePetPanel::OnShow() {
     upItem->SetActive(false);
     downItem->SetActive(false);
-    Listen<&This::PlayItemEffect>(Event::BATTLE_SHOW_GOUMAIZHUANGBEI);
+    Listen<&This::OnItemEffect>(Event::BATTLE_SHOW_GOUMAIZHUANGBEI);
     Listen<&This::HideTalk>(Event::BATTLE_PLAYER_BUYING);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
     BattleDataManager::Instance().ActivePlayerPet.AddListener(whileShown.listener(this));
@@ -119,7 +119,7 @@ void BattlePetPanel::OnTouchUp() {
 
 void BattlePetPanel::OnUndo() { ShopRequests::Undo(false); }
 
-void BattlePetPanel::PlayItemEffect(int effect) {
+void BattlePetPanel::OnItemEffect(int effect) {
     using Effect = UIEffectDefine;
     const bool up = effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI ||
                     effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB;

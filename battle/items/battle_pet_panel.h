@@ -36,7 +36,7 @@ class BattlePetPanel final : public ArrangedPanel,
     void OnTouchDown();
     void OnTouchUp();
     void OnUndo();
-    void PlayItemEffect(int effect);
+    void OnItemEffect(int effect);
 
     void CheckMoney();
     void Talk(int number);

@@ -45,9 +45,9 @@ void BattleShopButtonPanel::OnShow() {
     ShopButtonData().heroMoney.AddListener(whileShown.bind<&This::OnHeroMoney>(this));
     ShopButtonData().theFirst.AddListener(whileShown.bind<&This::OnTheFirstItem>(this));
     ShopButtonData().theSecond.AddListener(whileShown.bind<&This::OnTheSecondItem>(this));
-    Listen<&This::GetItemPlayEffect>(Event::BATTLE_SHOPBUTTON_GETITEM_EFFECT);
-    Listen<&This::UpItemPlayEffect>(Event::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
-    Listen<&This::DownItemPlayEffect>(Event::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT);
+    Listen<&This::PlayItemEffect>(Event::BATTLE_SHOPBUTTON_GETITEM_EFFECT);
+    Listen<&This::PlayUpperEffect>(Event::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
+    Listen<&This::PlayLowerEffect>(Event::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT);
     Listen<&This::OnShowTransportItem>(Event::BATTLE_SHOW_TRANSPORT_ITEM);
     Listen<&This::HideTransportItem>(Event::BATTLE_HIDE_TRANSPORT_ITEM);
 }
@@ -69,20 +69,20 @@ void BattleShopButtonPanel::HideTransportItem() {
 }
 
 // ---- Effects: a purchase arrives at once, or is delivered by the courier, which has its own panel
-void BattleShopButtonPanel::GetItemPlayEffect() {
+void BattleShopButtonPanel::PlayItemEffect() {
     midPivot->Play(IsOnRight() ? Effect::EFFECT_ZHUANGBEI_BUY_MODELB : Effect::EFFECT_ZHUANGBEI_BUY);
 }
 
-void BattleShopButtonPanel::UpItemPlayEffect() {
+void BattleShopButtonPanel::PlayUpperEffect() {
     Raise(Event::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB
                                                               : Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI));
 }
 
-void BattleShopButtonPanel::DownItemPlayEffect() {
+void BattleShopButtonPanel::PlayLowerEffect() {
     Raise(Event::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI_MODELB
                                                               : Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI));
 }
 
 void BattleShopButtonPanel::OnPetStatus(PetStatus status) {
-    if (status == PetStatus::Arrive) GetItemPlayEffect();
+    if (status == PetStatus::Arrive) PlayItemEffect();
 }

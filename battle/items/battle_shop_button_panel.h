@@ -46,8 +46,8 @@ class BattleShopButtonPanel final : public ArrangedPanel {
     void OnTheSecondItem(const EquipItemData& item) { second.ShowOffer(item); }
     void OnShowTransportItem();
     void HideTransportItem();
-    void GetItemPlayEffect();
-    void UpItemPlayEffect();
-    void DownItemPlayEffect();
+    void PlayItemEffect();
+    void PlayUpperEffect();
+    void PlayLowerEffect();
 };
 }   // namespace GameUI

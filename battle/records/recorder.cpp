@@ -14,7 +14,7 @@ static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 void RecordRecBusiness::OnStart() {
     writer_ = std::make_unique<RecordWriter>(RecordDefine::curCacheRecPath());
     SocketEventHandler::withRecord = true;
-    Listen<&RecordRecBusiness::RecFramedata>(NormalEvent::RECORD_REC_FRAMEDATA);
+    Listen<&RecordRecBusiness::OnFrameData>(NormalEvent::RECORD_REC_FRAMEDATA);
     Engine::Get().Input().OnFingers.Add(whileRunning.bind<&RecordRecBusiness::OnFingers>(this));
     GameUI::UIKeyboard::Instance().onPress.Add(whileRunning.bind<&RecordRecBusiness::OnKeyTap>(this));
     UserInfoManager::Instance().UserState.AddListener(
@@ -28,7 +28,7 @@ void RecordRecBusiness::OnEnd() {
     if (RecordInfoManager::CanRec()) RecordInfoManager::SetModel(SimulationPlayState::RecEnd);
 }
 
-void RecordRecBusiness::RecFramedata(FrameData& data) {
+void RecordRecBusiness::OnFrameData(FrameData& data) {
     if (!RecordInfoManager::CanRec()) return;
     data.Num = ++inputCount_;
     data.Frame = Clocks::Client().Frame();

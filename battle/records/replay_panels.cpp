@@ -40,7 +40,7 @@ void SimulationPlayPanel::OnShow() {
         whileShown.bind<&SimulationPlayPanel::OnUserState>(this));
     Listen<&SimulationPlayPanel::OnRedPoint>(Event::SimulationPlay_RedPoint);
     Listen<&SimulationPlayPanel::OnPlayState>(Event::SimulationPlay_PlayState);
-    Listen<&SimulationPlayPanel::SetHiddenButton>(Event::SimulationPlay_Btn);
+    Listen<&SimulationPlayPanel::ShowButtons>(Event::SimulationPlay_Btn);
 }
 
 void SimulationPlayPanel::OnHide() {
@@ -57,10 +57,10 @@ void SimulationPlayPanel::RefreshText(SimulationPlayState mode) {
 }
 
 void SimulationPlayPanel::OnUserState(UIEnum::UserState state) {
-    SetHiddenButton(state == UIEnum::UserState::Login);
+    ShowButtons(state == UIEnum::UserState::Login);
 }
 
-void SimulationPlayPanel::SetHiddenButton(bool show) {
+void SimulationPlayPanel::ShowButtons(bool show) {
     for (const auto* const button : {&versionButton, &leftButton, &rightButton}) (*button)->SetActive(show);
 }
 

@@ -41,7 +41,7 @@ class SimulationPlayPanel final : public UIPanelBusinessBase {
 
     void ShowPanel(bool show);
     void RefreshText(SimulationPlayState mode);
-    void SetHiddenButton(bool show);
+    void ShowButtons(bool show);
     void OnUserState(UIEnum::UserState state);
     void OnRedPoint(const std::vector<FingerData>& fingers);
     void OnPlayState(const std::string& text) { playStateText->SetText(text); }

@@ -150,11 +150,11 @@ void BaseBattleSceneBusiness::OnViewPlayerChange(const ActorRef& player) {
     }
     rideListening_.Clear();
     if (player && player->IsRiderSystem)
-        ListenTo<&This::SwapInstanceID>(rideListening_, this,
-                                        BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS);
+        ListenTo<&This::OnInstanceChange>(rideListening_, this,
+                                          BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS);
 }
 
-void BaseBattleSceneBusiness::SwapInstanceID(const RideChangeInstanced& change) {
+void BaseBattleSceneBusiness::OnInstanceChange(const RideChangeInstanced& change) {
     if (Camera().Value() == change.last) Camera().SetValue(change.cur);
 }
 

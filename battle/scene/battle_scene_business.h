@@ -24,7 +24,7 @@ private:
     void OnSkillCDChange(bool wtf);
     void OnPauseChange(bool isPaused, bool) override;
     void OnViewPlayerChange(const ActorRef& player);
-    void SwapInstanceID(const RideChangeInstanced& change);
+    void OnInstanceChange(const RideChangeInstanced& change);
     void PostGoSound();
     void PostWelcomeSounds();
     static std::string GetHeroName();

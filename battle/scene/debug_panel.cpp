@@ -6,10 +6,10 @@
 using namespace GameUI;
 
 void DebugPanel::OnStart() {
-    ListenTo<&DebugPanel::LoadInfo>(running_, this, UILogicEventDefine::UILogicEvent_Battle_LoadInfo);
+    ListenTo<&DebugPanel::OnProgress>(running_, this, UILogicEventDefine::UILogicEvent_Battle_LoadInfo);
 }
 
-void DebugPanel::LoadInfo(const ProgressorProgress& bar) {
+void DebugPanel::OnProgress(const ProgressorProgress& bar) {
     if (!bar.Group() || bar.Group()->ListProgressor().empty()) return;
     std::string text;
     for (const IProgressor* const part : bar.Group()->ListProgressor())

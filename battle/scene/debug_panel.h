@@ -8,7 +8,7 @@ namespace GameUI {
 class DebugPanel : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
-    void LoadInfo(const ProgressorProgress& bar);
+    void OnProgress(const ProgressorProgress& bar);
     Ctl<UIText> informationText{this, "Information"};
     Subscriptions running_;
 };

@@ -82,8 +82,8 @@ void BattleCameraBusiness::OnStart() {
         whileRunning.bind<&This::OnHighCamera>(this));
     BattleDataManager::Instance().PlayerTeam.AddListener(whileRunning.bind<&This::OnPlayerTeam>(this));
     Listen<&This::SetCameraMode>(BattleEvent::Battle_Set_CameraMode);
-    Listen<&This::MoveToPosition>(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION);
-    Listen<&This::SetDeadMode>(BattleEvent::BATTLE_CAMERA_SET_DEADMODE);
+    Listen<&This::OnMoveTo>(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION);
+    Listen<&This::OnDeath>(BattleEvent::BATTLE_CAMERA_SET_DEADMODE);
     Listen<&This::OnResetBufferPos>(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
     Listen<&This::OnCameraAction>(BattleEvent::BATTLE_CAMERA_ACTION);
     Listen<&This::OnVideoAction>(BattleEvent::BATTLE_VIDEOACTION_UIGESTURE);
@@ -149,12 +149,12 @@ void BattleCameraBusiness::SetCameraMode(eCameraMode mode) {
     model_->cameraMode.SetValue(mode);
 }
 
-void BattleCameraBusiness::MoveToPosition(const Vector3& position) {
+void BattleCameraBusiness::OnMoveTo(const Vector3& position) {
     SetCameraMode(FreeMode);
     model_->targetPosition = position;
 }
 
-void BattleCameraBusiness::SetDeadMode(bool dead) {
+void BattleCameraBusiness::OnDeath(bool dead) {
     if (SummonerMgr::Instance().IsReferee()) return;
     if (!dead) Raise(BattleEvent::Minimap_ShrinkMinimap);
     SetCameraMode(dead ? DeadMode : FixedMode);

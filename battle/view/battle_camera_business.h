@@ -29,8 +29,8 @@ private:
     void OnEnd() override { StopMapEffect(); }
 
     void OnAllUser();
-    void MoveToPosition(const Vector3& position);
-    void SetDeadMode(bool dead);
+    void OnMoveTo(const Vector3& position);
+    void OnDeath(bool dead);
     void OnResetBufferPos();
     void OnCameraAction(const CameraActionArgs& request);
     void OnVideoAction(bool on);

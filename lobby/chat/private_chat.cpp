@@ -98,7 +98,7 @@ void PrivateChatBusiness::OnStart() {
     using This = PrivateChatBusiness;
     Listen<&This::OnPrivateChatSend>(LobbyEvent::LOBBY_PRIVATECHAT_SEND);
     Listen<&This::OnPrivateChatReceive>(LobbyEvent::LOBBY_PRIVATECHAT_ADDCHATDATA);
-    Listen<&This::ClearCurrentFriendUnreadNum>(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum);
+    Listen<&This::OnChatRead>(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum);
     Listen<&This::OnDelFriendRefresh>(LobbyEvent::FRIEND_DEL_REFRESH_DATA);
     Listen<&This::OnFriendAdded>(LobbyEvent::FRIEND_ADD_SUCCESS);
     Listen<&This::OnUnreadPrivateChatReceive>(LobbyEvent::CHAT_UNREAD_MESSAGE);
@@ -164,7 +164,7 @@ void PrivateChatBusiness::OnUnreadPrivateChatReceive(const std::vector<ChatData>
 
 // ---- Read messages
 
-void PrivateChatBusiness::ClearCurrentFriendUnreadNum(const std::string& uid) {
+void PrivateChatBusiness::OnChatRead(const std::string& uid) {
     const bool unread = PrivateChats().GetCurrentFriendUnreadNum(uid) > 0;
     OnSetReadContent(uid);
     if (unread) SendReadMsg(uid);

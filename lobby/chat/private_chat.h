@@ -60,7 +60,7 @@ private:
     void OnPrivateChatSend(const SendChatDataArgs& message);
     void OnPrivateChatReceive(const EventArg& argument);
     void OnUnreadPrivateChatReceive(const std::vector<ChatData>& messages);
-    void ClearCurrentFriendUnreadNum(const std::string& uid);
+    void OnChatRead(const std::string& uid);
     void OnSelectedFriend(const std::string& uid);
     void OnSetReadContent(const std::string& uid);
     void OnSetReadUID(const std::string& uid) { setReadUid_.insert(uid); }

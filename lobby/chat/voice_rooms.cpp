@@ -125,7 +125,7 @@ void QJChatBusiness::OnStart() {
     Listen<&This::OnCloseVoip>(Event::QJCHAT_CLOSE_VOIP);
     Listen<&This::OnCloseMicrophone>(Event::QJCHAT_CLOSE_MICROPHONE);
     Listen<&This::OnOpenMicrophone>(Event::QJCHAT_OPEN_MICROPHONE);
-    Listen<&This::OperateMuteUser>(Event::QJCHAT_VOIP_MUTE_USER);
+    Listen<&This::OnMute>(Event::QJCHAT_VOIP_MUTE_USER);
     Listen<&This::OnSelfVoipJoin>(NormalEvent::SDK_VOIP_JOIN_CALLBACK);
     Listen<&This::OnSelfVoipLeave>(NormalEvent::SDK_VOIP_LEAVE_CALLBACK);
     Listen<&This::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
@@ -288,7 +288,7 @@ void QJChatBusiness::OnCloseMicrophone() {
     Raise(Event::QJCHAT_UPDATE_VIEW);
 }
 
-void QJChatBusiness::OperateMuteUser(const OperateMuteArgs& player) {
+void QJChatBusiness::OnMute(const OperateMuteArgs& player) {
     if (!CheckIsWorking() || player.gUid.empty()) return;
     const bool done = Service().ForbidMemberVoice(player.gUid, player.isMute, Voices().ConferenceID) == 0;
     if (done) Voices().SetUserMute(player.gUid, player.isMute);

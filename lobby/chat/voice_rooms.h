@@ -89,7 +89,7 @@ class QJChatBusiness final : public BaseSceneBusiness {
     void OnCloseVoip();
     void OnCloseMicrophone();
     void OnPermissionUpdate(int code);
-    void OperateMuteUser(const OperateMuteArgs& player);
+    void OnMute(const OperateMuteArgs& player);
 
     enum class PendingRequest { Nothing, Voip, Microphone };
     void Request(PendingRequest request);

@@ -45,11 +45,11 @@ void HeroBookingDataMgr::TickState() {
 }
 
 void HeroBookingBusiness::OnStart() {
-    Listen<&This::QueryHeroBookingData>(Event::LOBBY_QUERYHERO_BOOKING_DATA);
-    Listen<&This::BuyPresaleGoodsCallBack>(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK);
-    Listen<&This::RewardPresaleGoodsCallBack>(Event::LOBBY_REWARD_PRESALEGOODS_CALLBACK);
-    Listen<&This::PushPresaleGoodsUpdate>(Event::LOBBY_PUSH_BUY_PRESALEGOODS_CALLBACK);
-    Listen<&This::GetPresaleGoodsBoughtNum>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM);
+    Listen<&This::OnBooking>(Event::LOBBY_QUERYHERO_BOOKING_DATA);
+    Listen<&This::OnBought>(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK);
+    Listen<&This::OnRewarded>(Event::LOBBY_REWARD_PRESALEGOODS_CALLBACK);
+    Listen<&This::OnBookingUpdate>(Event::LOBBY_PUSH_BUY_PRESALEGOODS_CALLBACK);
+    Listen<&This::OnBoughtCount>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM);
 }
 
 bool HeroBookingBusiness::OnPop(const std::string& panel) {
@@ -63,7 +63,7 @@ static RewardState StateOf(const auto& flag) {
     return flag.Flag ? RewardState::RewardOk : RewardState::GetReward;
 }
 
-void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResponse& answer) {
+void HeroBookingBusiness::OnBooking(const GetPresaleGoodsActivityResponse& answer) {
     const auto& info = answer.Res;
     HeroBookingModel booking{.id = info.Id,
                              .startTime = ActivityHelper::ParseTime(*info.StartTime),
@@ -95,19 +95,19 @@ static void ShowReceived(const auto& rewards) {
                          .itemData = ItemHelper::CreateItems(rewards)});
 }
 
-void HeroBookingBusiness::BuyPresaleGoodsCallBack(const BuyPresaleGoodsResponse& answer) {
+void HeroBookingBusiness::OnBought(const BuyPresaleGoodsResponse& answer) {
     ShowReceived(answer.Res);
     Raise(Event::LOBBY_REFRESH_BUY_BTN_TXT);
     AskLobbyInTurn(GetPresaleGoodsBoughtNumRequest());   // there is one less now
 }
 
-void HeroBookingBusiness::RewardPresaleGoodsCallBack(const RewardPresaleGoodsResponse& answer) {
+void HeroBookingBusiness::OnRewarded(const RewardPresaleGoodsResponse& answer) {
     ShowReceived(answer.Res);
     Booking().PanelState.SetValue(State::Rewardok);
     Raise(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
 }
 
-void HeroBookingBusiness::PushPresaleGoodsUpdate(const PushPresaleGoodsUserActivityUpsert& push) {
+void HeroBookingBusiness::OnBookingUpdate(const PushPresaleGoodsUserActivityUpsert& push) {
     if (HeroBookingModel* const booking = Booking().GetHeroBookingData()) {
         if (push.HasTimes) booking->isGetBuys = push.Times > 0;
         for (const auto& flag : push.Flags) booking->lsFlags[flag.Id] = StateOf(flag);
@@ -115,7 +115,7 @@ void HeroBookingBusiness::PushPresaleGoodsUpdate(const PushPresaleGoodsUserActiv
     Raise(Event::LOBBY_REFRESH_HERO_BOOKING_VIEW);
 }
 
-void HeroBookingBusiness::GetPresaleGoodsBoughtNum(const GetPresaleGoodsBoughtNumResponse& answer) {
+void HeroBookingBusiness::OnBoughtCount(const GetPresaleGoodsBoughtNumResponse& answer) {
     HeroBookingModel* const booking = Booking().GetHeroBookingData();
     if (!booking) return;
     booking->leftLimited = booking->rightLimited - answer.CurrNum;

@@ -55,11 +55,11 @@ protected:
 
 private:
     using This = HeroBookingBusiness;
-    void QueryHeroBookingData(const GameMsg::GetPresaleGoodsActivityResponse& answer);
-    void BuyPresaleGoodsCallBack(const GameMsg::BuyPresaleGoodsResponse& answer);
-    void RewardPresaleGoodsCallBack(const GameMsg::RewardPresaleGoodsResponse& answer);
-    void PushPresaleGoodsUpdate(const GameMsg::PushPresaleGoodsUserActivityUpsert& push);
-    void GetPresaleGoodsBoughtNum(const GameMsg::GetPresaleGoodsBoughtNumResponse& answer);
+    void OnBooking(const GameMsg::GetPresaleGoodsActivityResponse& answer);
+    void OnBought(const GameMsg::BuyPresaleGoodsResponse& answer);
+    void OnRewarded(const GameMsg::RewardPresaleGoodsResponse& answer);
+    void OnBookingUpdate(const GameMsg::PushPresaleGoodsUserActivityUpsert& push);
+    void OnBoughtCount(const GameMsg::GetPresaleGoodsBoughtNumResponse& answer);
 };
 
 namespace GameMsg {

@@ -46,7 +46,7 @@ void FriendBusiness::OnStart() {
     Listen<&This::OnFriendAdded>(Event::FRIEND_ADD_SUCCESS);
     Listen<&This::OnFriendRefused>(Event::FRIEND_REFUSED_MAKE_FRIEND);
     Listen<&This::OnOfflineReply>(Event::OFFLINE_FRIEND_ME_DATA);
-    Listen<&This::FriendPanelOnStart>(Event::LOBBY_FriendPanel_OnStart);
+    Listen<&This::OnPanelOpened>(Event::LOBBY_FriendPanel_OnStart);
     Listen<&This::OnFriendFuzzySearchUsers>(Event::FRIEND_FUZZY_SEARCH_USERS);
     Listen<&This::OnObserve>(Event::LOBBY_ObserveUserInfo);
     Listen<&This::OnObserved>(Event::LOBBY_USER_SEARCH_DONE);
@@ -133,7 +133,7 @@ void FriendBusiness::OnRead() {
 
 // ---- Possible friends
 
-void FriendBusiness::FriendPanelOnStart() {
+void FriendBusiness::OnPanelOpened() {
     FriendRequests::QueryRecentlyMet();
     FriendRequests::QueryRecommended();
 }

@@ -34,7 +34,7 @@ private:
     void OnFriendAdded(const std::string& name);
     void OnFriendRefused(const std::string& name);
     void OnOfflineReply();
-    void FriendPanelOnStart();
+    void OnPanelOpened();
     void OnFriendFuzzySearchUsers(const GameMsg::FriendFuzzySearchUsersResponse& answer);
     void OnNearby(const GameMsg::GetNearbyPeopleResponse& answer);
     void OnObserve(const std::string& uid);

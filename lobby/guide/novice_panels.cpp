@@ -22,7 +22,7 @@ static std::string TextFor(const std::string& keyOrText) {
 // ---- Texts
 
 void NoviceTalkPanel::OnInit(UIPanel&) {
-    ListenTo<&NoviceTalkPanel::SetNoviceTalk>(whileInitialized_, this, NormalEvent::SetNoviceTalkUI);
+    ListenTo<&NoviceTalkPanel::OnTalk>(whileInitialized_, this, NormalEvent::SetNoviceTalkUI);
 }
 
 void NoviceTalkPanel::OnShow() {
@@ -31,7 +31,7 @@ void NoviceTalkPanel::OnShow() {
     guideInBattle->SetActive(isInBattle);
 }
 
-void NoviceTalkPanel::SetNoviceTalk(const NoviceTalkArgs& talk) {
+void NoviceTalkPanel::OnTalk(const NoviceTalkArgs& talk) {
     next->SetActive(talk.nextTips);
     mask->SetActive(talk.mask);
     nextButton->SetInteractable(talk.clickable);
@@ -54,7 +54,7 @@ bool NoviceBattlePanel::IsDeathPanelShown(const IUIUtil& panels) {
     return panels.IsShow("BattleDeathPanel") && !IsCovering(panels);
 }
 
-void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
+void NoviceNoticePanel::OnNotice(const NoviceNoticeInfoArges& notice) {
     const bool showsResults = Core()->UI().IsShow("BattleEndPanelNew"),
                isInBattle = UserInfoManager::Instance().IsInBattle() && !showsResults,
                isAtBottom = notice.pos == ENoticePosition::Bottom || isInBattle;
@@ -98,7 +98,7 @@ void NoviceTextPanel::OnShow() {
     picture->SetSprite(Format("Assets/EditorResources/ui/{0}.png", thing->picture));
 }
 
-void NoviceBuildingDescPanel::Describe(const std::string& text) { tipsText->SetText(TextFor(text)); }
+void NoviceBuildingDescPanel::OnText(const std::string& text) { tipsText->SetText(TextFor(text)); }
 
 void NoviceProgressPanel::OnProgress(const NoviceProgressInfoArges& progress) {
     if (progress.curStep > 0) curStep_ = progress.curStep;

@@ -23,7 +23,7 @@ class NoviceTalkPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel&) override;
     void OnDeinit() override { whileInitialized_.Clear(); }
     void OnShow() override;
-    void SetNoviceTalk(const NoviceTalkArgs& talk);
+    void OnTalk(const NoviceTalkArgs& talk);
     Subscriptions whileInitialized_;
 };
 
@@ -45,9 +45,9 @@ class NoviceNoticePanel final : public NoviceBattlePanel {
     Ctl<UIText> contentText{this, "ContentText"};
     Ctl<UIComponent> mask{this, "Mask"}, bubble{this, "NoticeBack"};
 
-    void OnShow() override { Listen<&NoviceNoticePanel::SetNoticeInfo>(NoviceEvent::NOVICE_NOTICE_INFO); }
+    void OnShow() override { Listen<&NoviceNoticePanel::OnNotice>(NoviceEvent::NOVICE_NOTICE_INFO); }
     void OnUpdate() override { bubble->SetActive(!IsCovering() && !IsDeathPanelShown(Core()->UI())); }
-    void SetNoticeInfo(const NoviceNoticeInfoArges& notice);
+    void OnNotice(const NoviceNoticeInfoArges& notice);
 };
 
 // Explains something with a picture and a few words. The panel's name decides what: see OnShow().
@@ -63,12 +63,10 @@ class NoviceBuildingDescPanel final : public NoviceBattlePanel {
     Ctl<UIComponent> back{this, "Back"};
     Ctl<UIText> tipsText{this, "txtTips"};
 
-    void OnShow() override {
-        Listen<&NoviceBuildingDescPanel::Describe>(NoviceEvent::NOVICE_BUILDING_DESTEXT);
-    }
+    void OnShow() override { Listen<&NoviceBuildingDescPanel::OnText>(NoviceEvent::NOVICE_BUILDING_DESTEXT); }
 
     void OnUpdate() override { Reveal(*back); }
-    void Describe(const std::string& text);
+    void OnText(const std::string& text);
 };
 
 // Shows the player's progress in a lesson, and the current task.

@@ -28,13 +28,13 @@ void PropBusiness::OnStart() {
     Listen<&This::OnReceiveItemAdd>(LobbyEvent::LOBBY_PUSH_ITEM_ADD);
     Listen<&This::OnBagChanged>(LobbyEvent::LOBBY_PUSH_ITEM_DEL);
     Listen<&This::OnReceiveItemUpdate>(LobbyEvent::LOBBY_PUSH_ITEM_UPDATE);
-    Listen<&This::SetGetItemFinalOkCallBack>(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK);
+    Listen<&This::OnFinalCallback>(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK);
     Listen<&This::OnCallBackUseMultiGift>(LobbyEvent::SHOW_GETITEMHINT);
-    Listen<&This::UseItemBeforeSend>(LobbyEvent::LOBBY_USEITEM_BEFORESEND);
-    Listen<&This::UseItemAfterShowGet>(LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET);
-    Listen<&This::UseItemBeforeSend_Multi>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi);
-    Listen<&This::UseItemAfterShowGet_Multi>(LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET_Multi);
-    Listen<&This::SetMultiCount>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount);
+    Listen<&This::OnUse>(LobbyEvent::LOBBY_USEITEM_BEFORESEND);
+    Listen<&This::OnUsed>(LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET);
+    Listen<&This::OnUseInGroup>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi);
+    Listen<&This::OnGroupUsed>(LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET_Multi);
+    Listen<&This::OnUseCount>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount);
 }
 
 // ---- The bag
@@ -125,7 +125,7 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
                     }});
 }
 
-void PropBusiness::UseItemBeforeSend(LobbyBagItemViewData& row) {
+void PropBusiness::OnUse(LobbyBagItemViewData& row) {
     if (!row.Data) return GameLogging::Error("Can't use an item: none selected");
     constexpr int legionRenameCard = 103003, firstSkipId = 1000;
     const MaybeText skinCard = curUse_.skinCardIcon;   // kept until another card is used
@@ -159,21 +159,21 @@ void PropBusiness::OnReceiveUseItem(ItemUseResponse& answer) {
     Raise(LobbyEvent::SAVE_CUSTOM_NP_NAMEPLATE);
 }
 
-void PropBusiness::UseItemAfterShowGet(const ItemUseResponse& answer) { results_->Show(answer, curUse_); }
+void PropBusiness::OnUsed(const ItemUseResponse& answer) { results_->Show(answer, curUse_); }
 
-void PropBusiness::SetGetItemFinalOkCallBack(const EventArg& argument) {
+void PropBusiness::OnFinalCallback(const EventArg& argument) {
     const auto* const action = argument.As<Answer<>>();
     results_->SetGetItemFinalOkCallBack(action ? *action : Answer<>());
 }
 
 // ---- Using several at once
 
-void PropBusiness::SetMultiCount(int count) {
+void PropBusiness::OnUseCount(int count) {
     awaitedCount_ = count;
     collected_.clear();   // drops an incomplete group
 }
 
-void PropBusiness::UseItemBeforeSend_Multi(LobbyBagItemViewData& row) {
+void PropBusiness::OnUseInGroup(LobbyBagItemViewData& row) {
     if (!row.Data) return;
     if (awaitedCount_ < 1) return GameLogging::Error("Can't use several items: no count given");
     const MultiUseCache use = UseOf(row);
@@ -208,7 +208,7 @@ void PropBusiness::SendUseGroup() {
     if (AskLobby(request)) usingGroup_ = std::exchange(collected_, {});
 }
 
-void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& answer) {
+void PropBusiness::OnGroupUsed(const ItemUseGroupItemResponse& answer) {
     std::vector<UseShowGetCache> results;
     int index = 0;
     for (const auto& entry : answer.Res) {

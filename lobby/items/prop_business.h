@@ -31,17 +31,17 @@ private:
     void OnBagChanged();
 
     // Using one item.
-    void UseItemBeforeSend(LobbyBagItemViewData& row);
+    void OnUse(LobbyBagItemViewData& row);
     void OnReceiveUseItem(GameMsg::ItemUseResponse& answer);
-    void UseItemAfterShowGet(const GameMsg::ItemUseResponse& answer);
-    void SetGetItemFinalOkCallBack(const EventArg& argument);
+    void OnUsed(const GameMsg::ItemUseResponse& answer);
+    void OnFinalCallback(const EventArg& argument);
 
     // Using several at once: their number is announced first.
-    void SetMultiCount(int count);
-    void UseItemBeforeSend_Multi(LobbyBagItemViewData& row);
+    void OnUseCount(int count);
+    void OnUseInGroup(LobbyBagItemViewData& row);
     void CountDown();
     void SendUseGroup();
-    void UseItemAfterShowGet_Multi(const GameMsg::ItemUseGroupItemResponse& answer);
+    void OnGroupUsed(const GameMsg::ItemUseGroupItemResponse& answer);
     void OnCallBackUseMultiGift(const GameMsg::ItemUseMultiGiftResponse& answer);
 
     const Ref<UseResults> results_ = make<UseResults>();

@@ -52,9 +52,9 @@ void LegionBusiness::OnStart() {
     Listen<&This::OnResetMemberListSortType>(Event::LEGION_MEMBER_RESET_SORTTYPE);
     Listen<&This::OnLegionMemberPartInfo>(Event::LEGION_MEMBER_PARTINFO);
     Listen<&This::OnLegionPrepareErrorRefreshList>(Event::LEGION_PREPARE_ERROR_REFRESH_LIST);
-    Listen<&This::ShowLegionInviteAddPanel>(Event::LEGION_PUSH_INVITE_ADD);
-    Listen<&This::ShowLegionInviteRefuse>(Event::LEGION_PUSH_INVITE_REFUSE);
-    Listen<&This::InviteFriend>(Event::LEGION_INVATE_FRIEND_CLICK);
+    Listen<&This::OnInvitation>(Event::LEGION_PUSH_INVITE_ADD);
+    Listen<&This::OnInvitationRefused>(Event::LEGION_PUSH_INVITE_REFUSE);
+    Listen<&This::OnInviteClick>(Event::LEGION_INVATE_FRIEND_CLICK);
     Listen<&This::OnDisAppointCallBack>(Event::LEGION_DISAPPOINT_CALLBACK);
     Listen<&This::OnLegionUserRoleInfoDetailCallback>(Event::LEGION_GET_ROLE_INFO_DETAIL);
     Listen<&This::OnReconnect>(Event::LOBBY_LOGIN_Reconnect);
@@ -196,7 +196,7 @@ void LegionBusiness::OnLegionPrepareErrorRefreshList() {
     Legion().QueryPage(LegionPages::Founding);
 }
 
-void LegionBusiness::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
+void LegionBusiness::OnInvitation(const PushLegionInviteAdd& push) {
     const auto invitation = make<CommunityInvitation>();
     invitation->id = *push.Invitor + ' ' + *push.LegionId;
     invitation->name = *push.Name;
@@ -219,13 +219,13 @@ void LegionBusiness::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
     UserMessageDataMgr::ShowWhenFree(invitation);
 }
 
-void LegionBusiness::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
+void LegionBusiness::OnInvitationRefused(const PushLegionInviteRefuse& push) {
     const char* const text = push.Type == joinInvitationType
                                  ? "LobbyLegionMember.PushLegionInviteRefuse"
                                  : "LobbyLegionMember.PushLegionInviteRefuse.Prepare";
     Window::Hint(LocalText(text, push.Name));
 }
 
-void LegionBusiness::InviteFriend(const std::string& friendId) {
+void LegionBusiness::OnInviteClick(const std::string& friendId) {
     LegionRequests::AskInTurn<&LegionInviteFriendRequest::FriendId>(friendId);
 }

@@ -36,7 +36,7 @@ class LegionBusiness final : public BaseAppBusiness {
 
     void OnMyApplyListCallBack();
     void OnLegionPrepareErrorRefreshList();
-    void ShowLegionInviteAddPanel(const GameMsg::PushLegionInviteAdd& push);
-    void ShowLegionInviteRefuse(const GameMsg::PushLegionInviteRefuse& push);
-    void InviteFriend(const std::string& friendId);
+    void OnInvitation(const GameMsg::PushLegionInviteAdd& push);
+    void OnInvitationRefused(const GameMsg::PushLegionInviteRefuse& push);
+    void OnInviteClick(const std::string& friendId);
 };

@@ -27,12 +27,10 @@ void LoadingPanel::OnShow() {
 void LoadingPanel::OnHide() { RaiseLoading(false); }
 
 void LoadingTipsPanel::OnInit(UIPanel&) {
-    ListenTo<&LoadingTipsPanel::RefreshLoadingTimes>(listening_, this, LobbyEvent::LOADING_REFRESH_TIMES);
+    ListenTo<&LoadingTipsPanel::OnLoadingTimes>(listening_, this, LobbyEvent::LOADING_REFRESH_TIMES);
 }
 
-void LoadingTipsPanel::RefreshLoadingTimes(int times) {
-    tipText->SetText(LocalText("Tip.ConnectTimes", times));
-}
+void LoadingTipsPanel::OnLoadingTimes(int times) { tipText->SetText(LocalText("Tip.ConnectTimes", times)); }
 
 void LoadingTipsPanel::OnHide() {
     Device::Instance().ShowLoading(false);

@@ -23,7 +23,7 @@ class LoadingTipsPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel&) override;
     void OnHide() override;
     void OnDeinit() override { listening_.Clear(); }
-    void RefreshLoadingTimes(int times);
+    void OnLoadingTimes(int times);
     Subscriptions listening_;
 };
 

@@ -41,7 +41,7 @@ int LobbyGateAPI::GetLTypeValue(bool isGuest) {
 void LobbyGateAPI::OnStart() {
     Listen<&LobbyGateAPI::OnLoginLineUpEvent>(LobbyEvent::LOGIN_LINE_UP_RESULT);
     Listen<&LobbyGateAPI::OnLoginEvent>(LobbyEvent::LOGIN_RESULT);
-    Listen<&LobbyGateAPI::QueueRefreshPosData>(LobbyEvent::LOGIN_REFRESH_QUEUE_POS);
+    Listen<&LobbyGateAPI::OnQueuePosition>(LobbyEvent::LOGIN_REFRESH_QUEUE_POS);
     Listen<&LobbyGateAPI::OnServerCheckIportFailed>(LevelEventDefine::SERVER_CHECKIPPORT_FAILED);
 }
 
@@ -72,7 +72,7 @@ void LobbyGateAPI::OnLoginLineUpEvent(const EnQueueResponse& answer) {
     Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);   // the player may try again
 }
 
-void LobbyGateAPI::QueueRefreshPosData(const QueuePositionResponse& answer) {
+void LobbyGateAPI::OnQueuePosition(const QueuePositionResponse& answer) {
     Info::Instance().order = answer.Order;
     Info::Instance().rate = answer.Rate;
     Raise(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);

@@ -22,7 +22,7 @@ protected:
 
 private:
     void OnLoginLineUpEvent(const GameMsg::EnQueueResponse& answer);
-    void QueueRefreshPosData(const GameMsg::QueuePositionResponse& answer);
+    void OnQueuePosition(const GameMsg::QueuePositionResponse& answer);
     void OnLoginEvent(const Ref<GameMsg::GateQueryEnterResponse>& answer);
     void OnServerCheckIportFailed(const EventArg& connection, const EventArg&);
     void ConnectLobby();

@@ -105,18 +105,18 @@ bool GoldStoreManager::SoldOut(const GoldStoreForgingData& goods) const {
 
 void GoldStoreBusines::OnStart() {
     namespace Event = LobbyEvent;
-    Listen<&This::CreateGoldStoreData>(Event::SHOP_GOLD_STORE_CREATE);
-    Listen<&This::CreateStoreForging>(Event::SHOP_GOLD_STORE_CREATE_STONEFORGING);
-    Listen<&This::CreateGoldStoreLastPlayerData>(Event::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_DATA);
-    Listen<&This::GetAlchemyData>(Event::SHOP_GOLD_STORE_USER_ALCHEMY_DATA);
-    Listen<&This::GetJackPotRecordData>(Event::SHOP_GOLD_STORE_GET_JACK_POT_RECORD);
-    Listen<&This::LotteryData>(Event::SHOP_GOLD_STORE_LOTTERY_DATA);
+    Listen<&This::OnPrizes>(Event::SHOP_GOLD_STORE_CREATE);
+    Listen<&This::OnForgingGoods>(Event::SHOP_GOLD_STORE_CREATE_STONEFORGING);
+    Listen<&This::OnLastPlayer>(Event::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_DATA);
+    Listen<&This::OnRefined>(Event::SHOP_GOLD_STORE_USER_ALCHEMY_DATA);
+    Listen<&This::OnJackpotRecords>(Event::SHOP_GOLD_STORE_GET_JACK_POT_RECORD);
+    Listen<&This::ShowPoisonPrizes>(Event::SHOP_GOLD_STORE_LOTTERY_DATA);
     Listen<&This::OnTraineeData>(Event::SHOP_GOLD_STORE_TRAINEE_DATA);
 }
 
 void GoldStoreBusines::StoreGetRewardRoleInfo() { TellLobby(StoreGetRewardRoleInfoRequest()); }
 
-void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoResponse& answer) {
+void GoldStoreBusines::OnPrizes(const StoreQueryRefineRewardInfoResponse& answer) {
     if (GoldStoreRing* const ring = Store().Ring(answer.Type)) {
         ring->cells.clear();
         for (const auto& place : answer.Item) {
@@ -131,21 +131,21 @@ void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoRespo
     if (answer.Type != int(GoldStoreType::Trainee)) StoreGetRewardRoleInfo();
 }
 
-void GoldStoreBusines::CreateStoreForging(const StoreQueryRefineStoreInfoResponse& answer) {
+void GoldStoreBusines::OnForgingGoods(const StoreQueryRefineStoreInfoResponse& answer) {
     Store().lsGoldStoreForging.clear();   // it may have been requested twice
     for (const auto& goods : answer.Item)
         Store().lsGoldStoreForging.push_back({goods.Id, goods.Glod, goods.LimitType, goods.LimitNum});
     Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
 }
 
-void GoldStoreBusines::CreateGoldStoreLastPlayerData(const StoreGetRewardRoleInfoResponse& answer) {
+void GoldStoreBusines::OnLastPlayer(const StoreGetRewardRoleInfoResponse& answer) {
     Store().Jackpot = answer.Jackpot;
     GoldStoreLastPlayerData& last = Store().LsGoldStoreLastPlayerData.emplace();
     if (answer.HasRes) last = {PlayerLook::Of(answer.Res), *answer.Res.RoleId, answer.Res.Reward};
     Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_VIEW);
 }
 
-void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordResponse& answer) {
+void GoldStoreBusines::OnJackpotRecords(const StoreGoldGetJackPotRecordResponse& answer) {
     if (answer.Record.empty()) return;   // there are no more
     GoldStoreManager& store = Store();
     for (const auto& entry : answer.Record)
@@ -158,7 +158,7 @@ void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordRespo
 
 // ---- Draws
 
-void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
+void GoldStoreBusines::OnRefined(const StoreRefiningGoldResponse& answer) {
     StoreRefiningGoldRequest request;   // a refusal may lack the type
     GoldStoreRing* const ring =
         Store().Ring(answer.Type || !AnsweredRequest(request) ? answer.Type : request.Type);
@@ -171,7 +171,7 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
     }
     const auto show = [&] {
         if (isPoison)
-            LotteryData();
+            ShowPoisonPrizes();
         else
             OnTraineeData();
     };
@@ -197,7 +197,7 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
     if (ring->isCallBack && !ring->wonPrizes.empty()) show();
 }
 
-void GoldStoreBusines::LotteryData() {
+void GoldStoreBusines::ShowPoisonPrizes() {
     constexpr int jackpot = 103200;   // the item that stands for the jackpot
     GoldStoreManager& store = Store();
     const bool wonJackpot = std::ranges::any_of(store.Poison.wonPrizes, [](const GoldStoreData& prize) {

@@ -100,12 +100,12 @@ protected:
 
 private:
     using This = GoldStoreBusines;
-    void CreateGoldStoreData(const GameMsg::StoreQueryRefineRewardInfoResponse& answer);
-    void CreateStoreForging(const GameMsg::StoreQueryRefineStoreInfoResponse& answer);
-    void CreateGoldStoreLastPlayerData(const GameMsg::StoreGetRewardRoleInfoResponse& answer);
-    void GetAlchemyData(const GameMsg::StoreRefiningGoldResponse& answer);
-    void GetJackPotRecordData(const GameMsg::StoreGoldGetJackPotRecordResponse& answer);
-    void LotteryData();
+    void OnPrizes(const GameMsg::StoreQueryRefineRewardInfoResponse& answer);
+    void OnForgingGoods(const GameMsg::StoreQueryRefineStoreInfoResponse& answer);
+    void OnLastPlayer(const GameMsg::StoreGetRewardRoleInfoResponse& answer);
+    void OnRefined(const GameMsg::StoreRefiningGoldResponse& answer);
+    void OnJackpotRecords(const GameMsg::StoreGoldGetJackPotRecordResponse& answer);
+    void ShowPoisonPrizes();
     void OnTraineeData();
     void ShowPrizes(const GoldStoreRing& ring, int jackpotWon);
 

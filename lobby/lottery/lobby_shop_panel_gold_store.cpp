@@ -40,7 +40,7 @@ void LobbyShopPanelGoldStore::OnStart() {
 }
 
 void LobbyShopPanelGoldStore::OnShow() {
-    Listen<&This::CreatePoisonItemView>(Event::SHOP_GOLD_STORE_CREATE_VIEW);
+    Listen<&This::OnPrizes>(Event::SHOP_GOLD_STORE_CREATE_VIEW);
     Listen<&This::CreateForgingItemView>(Event::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
     Listen<&This::CreateGoldStoreLastPlayer>(Event::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_VIEW);
     Listen<&This::CreateJackPotRecordView>(Event::SHOP_GOLD_STORE_REFRESH_JACK_POT_RECORD_VIEW);
@@ -101,7 +101,7 @@ void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
     }
 }
 
-void LobbyShopPanelGoldStore::CreatePoisonItemView(int type) {
+void LobbyShopPanelGoldStore::OnPrizes(int type) {
     if (type == int(GoldStoreType::Poison)) poison_->ShowCells();
     if (type == int(GoldStoreType::Trainee)) trainee_->ShowCells();
 }

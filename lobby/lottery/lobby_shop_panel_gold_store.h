@@ -52,7 +52,7 @@ class LobbyShopPanelGoldStore final : public UIPanelBusinessBase {
     void OnHide() override;
     void OnToggleClick(UIRadio& radio);
     void ShowPage(GoldStoreType type);
-    void CreatePoisonItemView(int type);
+    void OnPrizes(int type);
     void CreateForgingItemView();
     void CreateGoldStoreLastPlayer();
     void CreateJackPotRecordView();

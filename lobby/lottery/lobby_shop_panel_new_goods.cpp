@@ -97,7 +97,7 @@ void LobbyShopPanelNewGoods::OnShow() {
     Listen<&This::OnOwnershipChanged>(Event::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnOwnershipChanged>(Event::UPDATE_SKIN_UPSERT_VIEW);
     Listen<&This::RefreshDraws>(Event::SHOP_REFRESH_REWARD_NUMBER);
-    Listen<&This::ShowSkillDesc>(Event::ROOM_SHOW_DES);
+    Listen<&This::OnSkill>(Event::ROOM_SHOW_DES);
     Listen<&This::HideSkillDesc>(Event::ROOM_HIDE_DES);
     OnRefreshChipNumber();
     if (UIRadio* const tab = typeToggle->SelectedRadio()) OnToggleNewGoods(*tab);
@@ -112,7 +112,7 @@ void LobbyShopPanelNewGoods::OnHide() {
     WwiseHelper::PostUISoundEvent("stop_lobby_select_vo");
 }
 
-void LobbyShopPanelNewGoods::ShowSkillDesc(const ArenaSelectDescArgs& skill) {
+void LobbyShopPanelNewGoods::OnSkill(const ArenaSelectDescArgs& skill) {
     heroSkillView->Show(skill.HeroId, skill.SkillId);
 }
 
@@ -145,10 +145,10 @@ void LobbyShopPanelNewGoods::OnToggleNewGoods(UIRadio& radio) {
         view_->ShowSkin(0);
         WwiseHelper::PostUISoundEvent("stop_lobby_select_vo");
     }
-    GetQueryShopStoreItemData();
+    QueryGoods();
 }
 
-void LobbyShopPanelNewGoods::GetQueryShopStoreItemData() const {
+void LobbyShopPanelNewGoods::QueryGoods() const {
     if (tab_ != NewMallType::Hero) Shop().QueryShopStoreItemsData(GoodsType::Hero);
     Shop().QueryShopStoreItemsData(tab_ == NewMallType::Hero   ? GoodsType::NewHero
                                    : tab_ == NewMallType::Skin ? GoodsType::NewSkin

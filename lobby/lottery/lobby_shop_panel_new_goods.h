@@ -74,7 +74,7 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
     void OnHide() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnToggleNewGoods(UIRadio& radio);
-    void GetQueryShopStoreItemData() const;
+    void QueryGoods() const;
     void OnQueryStoreData(GoodsType store);
     void ShowGoods(Featured& featured);
     void RefreshSign();
@@ -83,7 +83,7 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
     void OnRefreshChipNumber();
     void OnBuy();
     void OnBuyHero();   // the hero of the skin on display
-    void ShowSkillDesc(const ArenaSelectDescArgs& skill);
+    void OnSkill(const ArenaSelectDescArgs& skill);
     void HideSkillDesc() { heroSkillView->Hide(); }
 
     Featured* ShownFeatured() {   // null on the tabs for fragments

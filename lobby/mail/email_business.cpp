@@ -18,7 +18,7 @@ void EmailBusiness::OnStart() {
     Listen<&This::DelEmailByItem>(LobbyEvent::LOBBY_EMAIL_DEL_REQUEST);
     Listen<&This::OnDelEmailResponse>(LobbyEvent::LOBBY_EMAIL_DEL);
     Listen<&This::QuicklyFetch>(LobbyEvent::LOBBY_EMAIL_QUICK_FETCH);
-    Listen<&This::FetchItem>(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST);
+    Listen<&This::OnFetchRequest>(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST);
     Listen<&This::OnFetchResponse>(LobbyEvent::LOBBY_EMAIL_FETCH);
     Listen<&This::OnEmailUpdate>(LobbyEvent::LOBBY_EMAIL_UPDATE);
     Listen<&This::OnEmailAdd>(LobbyEvent::LOBBY_EMAIL_ADD);
@@ -56,7 +56,7 @@ void EmailBusiness::OnDelEmailResponse() { Raise(LobbyEvent::LOBBY_EMAIL_REFRESH
 
 // ---- Taking attachments
 
-void EmailBusiness::FetchItem(const Ref<EmailData>& mail) { Fetch(mail, false); }
+void EmailBusiness::OnFetchRequest(const Ref<EmailData>& mail) { Fetch(mail, false); }
 
 void EmailBusiness::QuicklyFetch() {
     fetchList_ = Mails().LettersToFetch();

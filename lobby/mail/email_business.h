@@ -14,7 +14,7 @@ class EmailBusiness final : public BaseSceneBusiness {
     void DelEmailByItem(const EmailData& mail);
     void OnDelEmailResponse();
 
-    void FetchItem(const Ref<EmailData>& mail);
+    void OnFetchRequest(const Ref<EmailData>& mail);
     void QuicklyFetch();      // takes all attachments in the open mailbox or, if it has none, in the others
     void FetchItemOfList();   // asks the lobby for the next letter in fetchList_
     void Fetch(const Ref<EmailData>& mail, bool deletesAfterwards);

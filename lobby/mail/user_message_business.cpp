@@ -68,13 +68,13 @@ void UserMessageDataMgr::RemoveDataByType(MessageType type) {
 }
 
 void UserMessageBusiness::OnStart() {
-    Listen<&This::AddMessageData>(LobbyEvent::LOBBY_USER_MESSAGE_ADD);
-    Listen<&This::AddMessageData>(LobbyEvent::ROOM_INVITEGAME);
-    Listen<&This::Remove>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE);
-    Listen<&This::RemoveByIndex>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVEBYINDEX);
-    Listen<&This::RemoveByType>(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE);
+    Listen<&This::OnMessage>(LobbyEvent::LOBBY_USER_MESSAGE_ADD);
+    Listen<&This::OnMessage>(LobbyEvent::ROOM_INVITEGAME);
+    Listen<&This::OnRemove>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE);
+    Listen<&This::OnRemoveAt>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVEBYINDEX);
+    Listen<&This::OnRemoveType>(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE);
     Listen<&This::Clear>(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
-    Listen<&This::GetLastMessage>(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE);
+    Listen<&This::OnLastMessageRequest>(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE);
     Listen<&This::OnUpgrade>(LobbyEvent::USER_UPGRADE);
     Listen<&This::OnCheckShowPanel>(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL);
     Listen<&This::OnRankLevelUpgrade>(LobbyEvent::USER_DAN_UPGRADE);
@@ -111,7 +111,7 @@ static void KeepForLater(const UserMessageDataMgr::Message& message) {
     SummonerFriendMgr::Instance().KeepRequest({message->MsgID(), message->MsgName(), message->MsgContent()});
 }
 
-void UserMessageBusiness::AddMessageData(const Message& message) {
+void UserMessageBusiness::OnMessage(const Message& message) {
     // Friend requests can wait in a box of their own.
     if (message->MsgType() == IUserMessageData::MakeFriend && IsBusy()) return KeepForLater(message);
     UserMessageDataMgr::Instance().AddMessageData(message);
@@ -145,18 +145,18 @@ void UserMessageBusiness::OnUpdate(float elapse) {
         CheckShowMessage();
 }
 
-void UserMessageBusiness::GetLastMessage(UserLastMessageArgs& args) {
+void UserMessageBusiness::OnLastMessageRequest(UserLastMessageArgs& args) {
     if (!showMessageList_.empty()) args.data = showMessageList_.back();
 }
 
-void UserMessageBusiness::Remove(const Message& message) {
+void UserMessageBusiness::OnRemove(const Message& message) {
     UserMessageDataMgr::Instance().RemoveDataByItem(message);
     std::erase(showMessageList_, message);
 }
 
-void UserMessageBusiness::RemoveByIndex(int index) { UserMessageDataMgr::Instance().RemoveByIndex(index); }
+void UserMessageBusiness::OnRemoveAt(int index) { UserMessageDataMgr::Instance().RemoveByIndex(index); }
 
-void UserMessageBusiness::RemoveByType(MessageType type) {
+void UserMessageBusiness::OnRemoveType(MessageType type) {
     UserMessageDataMgr::Instance().RemoveDataByType(type);
     std::erase_if(showMessageList_, [=](const Message& message) { return message->MsgType() == type; });
 }

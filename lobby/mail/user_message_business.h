@@ -50,12 +50,12 @@ private:
     void OnStart() override;
     void OnUpdate(float elapse) override;
 
-    void AddMessageData(const Message& message);
+    void OnMessage(const Message& message);
     void CheckShowMessage();
-    void GetLastMessage(UserLastMessageArgs& args);
-    void Remove(const Message& message);
-    void RemoveByIndex(int index);
-    void RemoveByType(IUserMessageData::MessageType type);
+    void OnLastMessageRequest(UserLastMessageArgs& args);
+    void OnRemove(const Message& message);
+    void OnRemoveAt(int index);
+    void OnRemoveType(IUserMessageData::MessageType type);
     void Clear();
     void OnUserState(UIEnum::UserState current);
 

@@ -11,13 +11,13 @@
 
 void ObserveUserInfoBusiness::OnStart() {
     using This = ObserveUserInfoBusiness;
-    Listen<&This::ShowUserInfoPanel>(LobbyEvent::LOBBY_ObserveShowUserInfoPanel);
+    Listen<&This::OnProfile>(LobbyEvent::LOBBY_ObserveShowUserInfoPanel);
     Listen<&This::OnObserveBattleStatisticsResponse>(LobbyEvent::LOBBY_ObserveBattleStatisticsResponse);
     Listen<&This::OnObserveBattleRecordBookResponse>(LobbyEvent::LOBBY_ObserveBattleRecordBookResponse);
     Listen<&This::OnEndDragRefresh>(LobbyEvent::LOBBY_ObserveUser_EndDragRefresh);
 }
 
-void ObserveUserInfoBusiness::ShowUserInfoPanel(const Ref<UserBaseInfoData>& profile) {
+void ObserveUserInfoBusiness::OnProfile(const Ref<UserBaseInfoData>& profile) {
     ObserveUserInfoMgr& players = ObserveUserInfoMgr::Instance();
     Ref<UserSundryData> data = players.FindUserSundryData(profile->uid);
     if (!data) data = make<UserSundryData>();

@@ -15,7 +15,7 @@ protected:
     void OnStart() override;
 
 private:
-    void ShowUserInfoPanel(const Ref<UserBaseInfoData>& profile);
+    void OnProfile(const Ref<UserBaseInfoData>& profile);
     void OnObserveBattleStatisticsResponse(struct BattleStatisticsData& statistics);
     void OnObserveBattleRecordBookResponse(BattleRecordBook& book);
     void OnEndDragRefresh();

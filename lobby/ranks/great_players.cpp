@@ -44,8 +44,8 @@ void RankListGreatPlayerBusiness::OnStart() {
     Listen<&This::OnSelectHero>(Event::Lobby_HeroRecom_SelectHero);
     Listen<&This::OnShowSelectHeroPanel>(Event::LOBBY_RANKLIST_Show_Hero_Select);
     Listen<&This::OnSelectSeason>(Event::LOBBY_RANKLIST_Season_Select);
-    Listen<&This::RankNetCallBack>(Event::LOBBY_RANKLIST_GreatPlayer_Top_Callback);
-    Listen<&This::RankNetSelfCallBack>(Event::LOBBY_RANKLIST_GreatPlayer_Self_Callback);
+    Listen<&This::OnTopPlayers>(Event::LOBBY_RANKLIST_GreatPlayer_Top_Callback);
+    Listen<&This::OnOwnRank>(Event::LOBBY_RANKLIST_GreatPlayer_Self_Callback);
     Listen<&This::CheckDataForRefreshView>(Event::LOBBY_RANKLIST_CheckDataAndRefreshView);
     Listen<&This::ClearUIData>(Event::LOBBY_RANKLIST_GreatPlayer_ClearUIData);
 }
@@ -104,7 +104,7 @@ template <class M> static bool IsChosen(const M& answer) {
     return answer.SeasonId == Players().selectedSeasonType && answer.HeroId == Players().selectedHeroType();
 }
 
-void RankListGreatPlayerBusiness::RankNetCallBack(
+void RankListGreatPlayerBusiness::OnTopPlayers(
     const RankListGetWorldHeroSuperiorityRankTop100Response& answer) {
     RankListGreatPlayerUIDataMgr::List rows;
     for (const auto& entry : answer.Res) {
@@ -117,8 +117,7 @@ void RankListGreatPlayerBusiness::RankNetCallBack(
     CheckDataForRefreshViewSelf();
 }
 
-void RankListGreatPlayerBusiness::RankNetSelfCallBack(
-    const RankListGetHeroSuperiorityRankSelfResponse& answer) {
+void RankListGreatPlayerBusiness::OnOwnRank(const RankListGetHeroSuperiorityRankSelfResponse& answer) {
     RankListGreatPlayerUIDataMgr::List rows;
     for (const auto& entry : answer.Res) rows.push_back(RowOf(entry, -1));
     Players().AddGreatPlayerUIData(std::move(rows), answer.SeasonId, answer.HeroId, true);

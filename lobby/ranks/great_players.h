@@ -52,8 +52,8 @@ class RankListGreatPlayerBusiness final : public BaseSceneBusiness {
     void OnSelectHero(int heroId);
     void OnShowSelectHeroPanel();
     void OnSelectSeason(int season);
-    void RankNetCallBack(const GameMsg::RankListGetWorldHeroSuperiorityRankTop100Response& answer);
-    void RankNetSelfCallBack(const GameMsg::RankListGetHeroSuperiorityRankSelfResponse& answer);
+    void OnTopPlayers(const GameMsg::RankListGetWorldHeroSuperiorityRankTop100Response& answer);
+    void OnOwnRank(const GameMsg::RankListGetHeroSuperiorityRankSelfResponse& answer);
     void CheckDataForRefreshView();
     void CheckDataForRefreshViewSelf();
     void ClearUIData();

@@ -74,11 +74,11 @@ void RechargeBusiness::OnStart() {
     using This = RechargeBusiness;
     isPaying = RechargeUIDataMgr::Instance().isShowSelectHeroPanel = false;
     Listen<&This::OnPayPaidFeeCallBack>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK);
-    Listen<&This::SendPayCreateOrder>(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER);
-    Listen<&This::PayOrderCallback>(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK);
-    Listen<&This::PushPayResultBack>(LobbyEvent::LOBBY_PUSH_PAY_RESULT);
+    Listen<&This::OnOrderRequest>(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER);
+    Listen<&This::OnOrder>(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK);
+    Listen<&This::OnPayResult>(LobbyEvent::LOBBY_PUSH_PAY_RESULT);
     Listen<&This::CheckDelayShowPaySuccess>(LobbyEvent::LOBBY_PAY_CHECK_DELAY_SHOW);
-    Listen<&This::CalcHeroAndSkin>(LobbyEvent::SHOW_FIRST_RECHARGE_CALC_GET);
+    Listen<&This::OnTier>(LobbyEvent::SHOW_FIRST_RECHARGE_CALC_GET);
     Listen<&This::ShowHero>(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT_GETHERO);
     Listen<&This::ShowSkin>(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT_GETSKIN);
     Listen<&This::ShowRechargePanel>(LobbyEvent::SHOW_RechargePanel);
@@ -89,7 +89,7 @@ void RechargeBusiness::OnStart() {
 
 // ---- Orders
 
-void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& params) {
+void RechargeBusiness::OnOrderRequest(const CreateOrderParams& params) {
     if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::RechargeAndVip)) return Window::Hint("9221");
     if (isPaying) return Window::Hint("Pay.IsPaying");
     CreateOrderParams order = params;
@@ -103,7 +103,7 @@ void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& params) {
                            saved);
 }
 
-void RechargeBusiness::PayOrderCallback(const PayCreateOrderResponse& answer) {
+void RechargeBusiness::OnOrder(const PayCreateOrderResponse& answer) {
     if (!answer.HasRes) return;
     const std::string id = answer.Res.CpOrderId.value_or("");
     recordOrderData_.push_back({.orderId = id});
@@ -115,7 +115,7 @@ void RechargeBusiness::PayOrderCallback(const PayCreateOrderResponse& answer) {
     Platform().Pay(order);
 }
 
-void RechargeBusiness::PushPayResultBack(const PushPayResult& push) {
+void RechargeBusiness::OnPayResult(const PushPayResult& push) {
     const std::string id = push.CpOrderId.value_or("");
     auto order = std::ranges::find(recordOrderData_, id, &OrderData::orderId);
     if (order == recordOrderData_.end()) order = recordOrderData_.insert(order, {.orderId = id});
@@ -237,7 +237,7 @@ void RechargeBusiness::ShowRechargePanelWindowConfirm() {
 // ---- The reward of the first recharge: heroes and skins that are new to the player have windows of their
 // own
 
-void RechargeBusiness::CalcHeroAndSkin(int tier) {
+void RechargeBusiness::OnTier(int tier) {
     heroInReward_ = skinInReward_ = 0;
     RechargeFirstDataMgr& rewards = RechargeFirstDataMgr::Instance();
     auto& heroes = SummonerUserHeroManager::Instance();

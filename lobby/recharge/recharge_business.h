@@ -75,9 +75,9 @@ protected:
     void OnStart() override;
 
 private:
-    void SendPayCreateOrder(const CreateOrderParams& params);
-    void PayOrderCallback(const GameMsg::PayCreateOrderResponse& answer);
-    void PushPayResultBack(const GameMsg::PushPayResult& push);
+    void OnOrderRequest(const CreateOrderParams& params);
+    void OnOrder(const GameMsg::PayCreateOrderResponse& answer);
+    void OnPayResult(const GameMsg::PushPayResult& push);
     void OnPayPaidFeeCallBack(int total);
     void CheckDelayShowPaySuccess();
     void ResetPayState() { isPaying = false; }
@@ -86,7 +86,7 @@ private:
     void ShowRechargePanel();
     void ShowRechargePanelWindowConfirm();
 
-    void CalcHeroAndSkin(int tier);
+    void OnTier(int tier);
     void ShowHero();
     void ShowSkin();
 

@@ -36,7 +36,7 @@ void RoomBusiness::OnStart() {
     Listen<&This::OnBackPagePanel>(Event::ROOM_BACK_PAGE_PANEL);
     Listen<&This::OnExitBackView>(Event::ROOM_EXIT_BACK_VIEW);
     Listen<&This::OnEnterBsReady>(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW);
-    Listen<&This::OpenLocalBsServer>(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER);
+    Listen<&This::OnLocalBattleInfo>(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER);
     Listen<&This::OnOperationRoomByLink>(Event::ROOM_ENTER_ROOM_BY_OUT_LINK);
     Listen<&This::OnRefloatTeammatesReconnect>(RefloatMateEventDefine::RefloatTeammatesReconnect);
     Listen<&This::OnRequestCancelMatch>(Event::ROOM_REQUEST_CANCEL_MATCH);
@@ -191,7 +191,7 @@ void RoomBusiness::OnResponseCall(WebTask& task) {
 
 // ---- Battles on this device
 
-void RoomBusiness::OpenLocalBsServer(const GameMsg::LocalBSInfoRecv& answer) {
+void RoomBusiness::OnLocalBattleInfo(const GameMsg::LocalBSInfoRecv& answer) {
     GameLogging::Info("Starting the local battle");
     if (answer.Code == 0) {
         if (const auto room = CreateMatchRoomEnterRequest(answer))

@@ -38,7 +38,7 @@ private:
 
     // Starts a battle on this device with what the lobby has sent about the players. If the lobby couldn't,
     // the request is repeated.
-    void OpenLocalBsServer(const GameMsg::LocalBSInfoRecv& answer);
+    void OnLocalBattleInfo(const GameMsg::LocalBSInfoRecv& answer);
     static Routine TryRequestAgain(int code, int tryCount);
 
     std::int64_t startTime_ = 0;   // of the current stage, by the lobby's clock

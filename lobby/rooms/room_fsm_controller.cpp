@@ -105,17 +105,17 @@ void RoomFSMController::Init(Room* room) {
 
 void RoomFSMController::OnEnable() {
     using This = RoomFSMController;
-    Listen<&This::UpdateRoomStates>(Event::ROOM_FSM_STATE_CHANGE);
+    Listen<&This::OnStateChange>(Event::ROOM_FSM_STATE_CHANGE);
     Listen<&This::EnterRoomIdleState>(Event::ROOM_FSM_STATE_IDLE);
     Listen<&This::EnterState<Teaming>>(Event::ROOM_FSM_STATE_TEAMING);
     Listen<&This::EnterState<SelectHeroSelect>>(Event::ROOM_FSM_STATE_SELECTHERO_SELECT);
     Listen<&This::EnterState<SelectHeroReady>>(Event::ROOM_FSM_STATE_SELECTHERO_READY);
     Listen<&This::EnterState<Matching>>(Event::ROOM_FSM_STATE_MATCHING);
     Listen<&This::EnterState<ConfirmMatch>>(Event::ROOM_FSM_STATE_CONFIRMMATCH);
-    Listen<&This::EnterRoomEnterBSState>(Event::ROOM_FSM_STATE_ENTERBS);
+    Listen<&This::OnBattleServer>(Event::ROOM_FSM_STATE_ENTERBS);
 }
 
-void RoomFSMController::EnterRoomEnterBSState(const RoomEnterBsArgs& args) {
+void RoomFSMController::OnBattleServer(const RoomEnterBsArgs& args) {
     This().bsArgs = RoomEnterBsArgs(args);   // a copy, as args may be the room's own
     ChangeStateTo(int(EnterBS));
 }

@@ -16,10 +16,10 @@ public:
     void OnEnable() override;
 
 private:
-    void UpdateRoomStates(const RoomStatesArgs& args) { ChangeStateTo(int(args.states), true); }
+    void OnStateChange(const RoomStatesArgs& args) { ChangeStateTo(int(args.states), true); }
     void EnterRoomIdleState() { ChangeStateTo(int(RoomStates::Idle), true); }
     template <RoomStates state> void EnterState() { ChangeStateTo(int(state)); }
-    void EnterRoomEnterBSState(const RoomEnterBsArgs& args);
+    void OnBattleServer(const RoomEnterBsArgs& args);
 
     std::span<const RoomStates> states_;
 };

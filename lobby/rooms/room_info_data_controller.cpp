@@ -92,27 +92,27 @@ bool IsLocal(const SeatInfo& seat) {
 
 void RoomInfoDataController::OnEnable() {
     using This = RoomInfoDataController;
-    Listen<&This::UpdateRoomPosInfo>(Event::ROOM_POS_INFO_UPDATE);
-    Listen<&This::RespLockSeat>(Event::ROOM_RESP_LOCK_SEAT);
-    Listen<&This::SwapPlayerPos>(Event::ROOM_SWITCH_POS);
-    Listen<&This::ReqSwapPosition>(Event::ROOM_REQ_SWAP_POSITION);
-    Listen<&This::RespSwapPosition>(Event::ROOM_RESP_SWAP_POSITION);
-    Listen<&This::SwapPositionTimeOut>(Event::ROOM_SWAP_POSITION_TIMEOUT);
-    Listen<&This::SubstitutionMaster>(Event::ROOM_SUBSTITUTION_MASTER);
-    Listen<&This::ExitRoomResponse>(Event::ROOM_EXIT_ROOM_RESPONSE);
-    Listen<&This::BeKickedRoom>(Event::ROOM_EXIT_BE_KICKOUT);
-    Listen<&This::BeExitRoom>(Event::ROOM_BE_EXIT);
-    Listen<&This::RoomGoBackToWait>(Event::ROOM_GO_BACK_WAIT);
-    Listen<&This::ResponseOpenInviteMission>(Event::ROOM_OPEN_INVITE_MISSION_RESPONSE);
-    Listen<&This::SetLifeTime>(Event::ROOM_SET_LIFE_TIME);
-    Listen<&This::SetSeatConfirm>(Event::ROOM_CONFIRM_ENTER);
-    Listen<&This::RoomStartGame>(Event::ROOM_START_GAME);
-    Listen<&This::RollHeroes>(Event::ROOM_ROLLHERO);
+    Listen<&This::OnSeatUpdate>(Event::ROOM_POS_INFO_UPDATE);
+    Listen<&This::OnSeatLock>(Event::ROOM_RESP_LOCK_SEAT);
+    Listen<&This::OnSeatChange>(Event::ROOM_SWITCH_POS);
+    Listen<&This::OnSwapOffer>(Event::ROOM_REQ_SWAP_POSITION);
+    Listen<&This::OnSwapResult>(Event::ROOM_RESP_SWAP_POSITION);
+    Listen<&This::OnSwapTimeout>(Event::ROOM_SWAP_POSITION_TIMEOUT);
+    Listen<&This::OnNewMaster>(Event::ROOM_SUBSTITUTION_MASTER);
+    Listen<&This::OnRoomLeft>(Event::ROOM_EXIT_ROOM_RESPONSE);
+    Listen<&This::OnKicked>(Event::ROOM_EXIT_BE_KICKOUT);
+    Listen<&This::OnSentAway>(Event::ROOM_BE_EXIT);
+    Listen<&This::OnBackToWaiting>(Event::ROOM_GO_BACK_WAIT);
+    Listen<&This::OnInvitingAllowed>(Event::ROOM_OPEN_INVITE_MISSION_RESPONSE);
+    Listen<&This::OnLifeTime>(Event::ROOM_SET_LIFE_TIME);
+    Listen<&This::OnConfirmed>(Event::ROOM_CONFIRM_ENTER);
+    Listen<&This::OnGameStart>(Event::ROOM_START_GAME);
+    Listen<&This::OnRolledHeroes>(Event::ROOM_ROLLHERO);
 }
 
 // ---- Seats
 
-void RoomInfoDataController::UpdateRoomPosInfo(const RoomPosArgs& args) {
+void RoomInfoDataController::OnSeatUpdate(const RoomPosArgs& args) {
     SeatInfo* const seat = Info().SeatAt(args.pos);
     if (!seat) return GameLogging::Error("The room has no seat {0}", args.pos);
     switch (args.roomAction) {
@@ -164,12 +164,12 @@ void RoomInfoDataController::OnMemberLeave(SeatInfo& seat, RoomAction action) {
     seat.SetSummonerUid("");
 }
 
-void RoomInfoDataController::RespLockSeat(const RoomLockSeatArgs& args) {
+void RoomInfoDataController::OnSeatLock(const RoomLockSeatArgs& args) {
     if (SeatInfo* const seat = Info().SeatAt(args.pos))
         seat->IsLock = seat->Camp == Camp::Referee && !args.open;
 }
 
-void RoomInfoDataController::SwapPlayerPos(const RoomSwapArgs& args) {
+void RoomInfoDataController::OnSeatChange(const RoomSwapArgs& args) {
     SeatInfo *const from = Info().SeatAt(args.originPos), *const to = Info().SeatAt(args.newPos);
     if (!from || !to || !to->SummonerUid().empty() || !from->Summoner()) return;
     to->SetSummonerUid(from->SummonerUid());
@@ -195,7 +195,7 @@ void RoomInfoDataController::CheckSwapPosition(SeatInfo& seat, RoomAction action
     if (code != None) This().RaiseEvent(Event::ROOM_SWAP_POSITION_FAIL, RoomSwapFailArgs{Info().Id, code});
 }
 
-void RoomInfoDataController::ReqSwapPosition(const RoomReqSwapArgs& args) {
+void RoomInfoDataController::OnSwapOffer(const RoomReqSwapArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     if (SeatInfo* const requester = Info().GetSeatInfo(args.reqRoomerUid))
         requester->StartSwap(SwapStates::Request, args.swapInterval, args.respRoomerUid);
@@ -203,7 +203,7 @@ void RoomInfoDataController::ReqSwapPosition(const RoomReqSwapArgs& args) {
         responder->StartSwap(SwapStates::Response, args.swapInterval, args.reqRoomerUid);
 }
 
-void RoomInfoDataController::RespSwapPosition(const RoomRespSwapArgs& args) {
+void RoomInfoDataController::OnSwapResult(const RoomRespSwapArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     SeatInfo* const responder = Info().GetSeatInfo(args.respRoomerUid);
     SeatInfo* const requester = Info().GetSeatInfo(args.reqRoomerUid);
@@ -215,34 +215,34 @@ void RoomInfoDataController::RespSwapPosition(const RoomRespSwapArgs& args) {
         if (seat) seat->SwapCancel();
 }
 
-void RoomInfoDataController::SwapPositionTimeOut(const RoomSwapTimeOutArgs& args) {
+void RoomInfoDataController::OnSwapTimeout(const RoomSwapTimeOutArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     if (SeatInfo* const seat = Info().SeatAt(args.pos)) seat->SwapCancel();
 }
 
 // ---- The room
 
-void RoomInfoDataController::SubstitutionMaster(const RoomMasterArgs& args) {
+void RoomInfoDataController::OnNewMaster(const RoomMasterArgs& args) {
     Info().SetMasterUid(args.masterUid);
     Info().ResetDefaultSeatInfoReady();
 }
 
-void RoomInfoDataController::ResponseOpenInviteMission() {
+void RoomInfoDataController::OnInvitingAllowed() {
     const std::string uid = std::exchange(This().uid, {});
     if (const Ref<Summoner> summoner = SummonerMgr::Instance().GetSummoner(uid))
         summoner->SummonerInfo->InvitePermission = true;
 }
 
-void RoomInfoDataController::ExitRoomResponse() {
+void RoomInfoDataController::OnRoomLeft() {
     Info().ClearConfirm();
     RoomMgr::Instance().BackPreRoom();
 }
 
-void RoomInfoDataController::BeKickedRoom(const RoomPosArgs& args) {
+void RoomInfoDataController::OnKicked(const RoomPosArgs& args) {
     Leave(args.roomId, InvalidReason::BeKicked, args.reason);
 }
 
-void RoomInfoDataController::BeExitRoom(const RoomExitArgs& args) {
+void RoomInfoDataController::OnSentAway(const RoomExitArgs& args) {
     Leave(args.roomId, InvalidReason::BeExit, int(args.code));
 }
 
@@ -259,22 +259,22 @@ void RoomInfoDataController::Leave(std::int64_t roomId, InvalidReason reason, in
     Info().InvalidCode = code;
 }
 
-void RoomInfoDataController::RoomGoBackToWait(const RoomLifeTimeArgs& args) {
+void RoomInfoDataController::OnBackToWaiting(const RoomLifeTimeArgs& args) {
     RoomMgr::Instance().SetCurRoom(args.roomId);
     Info().ClearConfirm();
 }
 
-void RoomInfoDataController::SetSeatConfirm(const RoomPosArgs& args) {
+void RoomInfoDataController::OnConfirmed(const RoomPosArgs& args) {
     if (SeatInfo* const seat = Info().SeatAt(args.pos)) seat->Confirm = true;
 }
 
-void RoomInfoDataController::RoomStartGame() {
+void RoomInfoDataController::OnGameStart() {
     LobbyBPHelper::ClearBPData();
     Info().ClearEnter();
 }
 
 // The player gets three heroes to choose from; any further one replaces the last.
-void RoomInfoDataController::RollHeroes(const RoomRollHeroArgs& args) {
+void RoomInfoDataController::OnRolledHeroes(const RoomRollHeroArgs& args) {
     constexpr std::size_t maxOffered = 3;
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) {
         std::vector<int>& heros = player->SummonerInfo->RollHeroes();

@@ -10,27 +10,27 @@ public:
     void OnEnable() override;
 
 private:
-    void UpdateRoomPosInfo(const RoomPosArgs& args);
+    void OnSeatUpdate(const RoomPosArgs& args);
     void OnMemberEnter(SeatInfo& seat, const RoomPosArgs& args);
     void OnMemberLeave(SeatInfo& seat, RoomAction action);
     void CheckSwapPosition(SeatInfo& seat, RoomAction action);
 
-    void RespLockSeat(const RoomLockSeatArgs& args);
-    void SwapPlayerPos(const RoomSwapArgs& args);
-    void ReqSwapPosition(const RoomReqSwapArgs& args);
-    void RespSwapPosition(const RoomRespSwapArgs& args);
-    void SwapPositionTimeOut(const RoomSwapTimeOutArgs& args);
+    void OnSeatLock(const RoomLockSeatArgs& args);
+    void OnSeatChange(const RoomSwapArgs& args);
+    void OnSwapOffer(const RoomReqSwapArgs& args);
+    void OnSwapResult(const RoomRespSwapArgs& args);
+    void OnSwapTimeout(const RoomSwapTimeOutArgs& args);
 
-    void SubstitutionMaster(const RoomMasterArgs& args);
-    void ResponseOpenInviteMission();
-    void ExitRoomResponse();
-    void BeKickedRoom(const RoomPosArgs& args);
-    void BeExitRoom(const RoomExitArgs& args);
+    void OnNewMaster(const RoomMasterArgs& args);
+    void OnInvitingAllowed();
+    void OnRoomLeft();
+    void OnKicked(const RoomPosArgs& args);
+    void OnSentAway(const RoomExitArgs& args);
     void Leave(std::int64_t roomId, InvalidReason reason, int code);
-    void RoomGoBackToWait(const RoomLifeTimeArgs& args);
-    void SetLifeTime(const RoomLifeTimeArgs& args) { Info().SetLifeTimeMs(args.lifeTime); }
-    void SetSeatConfirm(const RoomPosArgs& args);
-    void RoomStartGame();
-    void RollHeroes(const RoomRollHeroArgs& args);
+    void OnBackToWaiting(const RoomLifeTimeArgs& args);
+    void OnLifeTime(const RoomLifeTimeArgs& args) { Info().SetLifeTimeMs(args.lifeTime); }
+    void OnConfirmed(const RoomPosArgs& args);
+    void OnGameStart();
+    void OnRolledHeroes(const RoomRollHeroArgs& args);
 };
 }   // namespace MobaRoom

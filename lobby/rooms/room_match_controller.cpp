@@ -14,32 +14,32 @@ using namespace GameData::RecommendWay;
 
 void RoomMatchController::OnEnable() {
     using This = RoomMatchController;
-    Listen<&This::RoomStartMatch>(Event::ROOM_START_MATCH);
-    Listen<&This::RequestCancelMatch>(Event::ROOM_CANCEL_MATCH_REQUEST);
-    Listen<&This::RequestCancelMatchAndExit>(Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT);
-    Listen<&This::RoomCancelMatch>(Event::ROOM_CANCEL_MATCH);
-    Listen<&This::RoomEnterMatchRoom>(Event::ROOM_ENTER_MATCH);
-    Listen<&This::RoomMatchFail>(Event::ROOM_MATCH_FAIL);
-    Listen<&This::RoomMatchConfirm>(Event::ROOM_MATCH_CONFIRM_REQUEST);
+    Listen<&This::OnMatchStart>(Event::ROOM_START_MATCH);
+    Listen<&This::OnCancelRequest>(Event::ROOM_CANCEL_MATCH_REQUEST);
+    Listen<&This::OnCancelAndExitRequest>(Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT);
+    Listen<&This::OnMatchCanceled>(Event::ROOM_CANCEL_MATCH);
+    Listen<&This::OnMatchFound>(Event::ROOM_ENTER_MATCH);
+    Listen<&This::OnMatchFailed>(Event::ROOM_MATCH_FAIL);
+    Listen<&This::OnConfirmRequest>(Event::ROOM_MATCH_CONFIRM_REQUEST);
 }
 
-void RoomMatchController::RoomStartMatch() {
+void RoomMatchController::OnMatchStart() {
     isClickCancelMatch_ = false;   // still set if the last search was canceled too late
     Info().StartMatchTime = Clocks::Client().Now();
     This().RaiseEvent(Event::ROOM_FSM_STATE_MATCHING);
 }
 
-void RoomMatchController::RequestCancelMatch() {
+void RoomMatchController::OnCancelRequest() {
     isClickCancelMatch_ = true;
     RoomHelper::LadderCancelTeamMatch(Info().Id);
 }
 
-void RoomMatchController::RequestCancelMatchAndExit() {
+void RoomMatchController::OnCancelAndExitRequest() {
     isClickCancelMatch_ = true;
     RoomHelper::CancelMatchAndExit(Info().Id, Info().MaxPlayerNum);
 }
 
-void RoomMatchController::RoomCancelMatch(const RoomLifeTimeArgs& args) {
+void RoomMatchController::OnMatchCanceled(const RoomLifeTimeArgs& args) {
     Info().SetLifeTimeMs(args.lifeTime);
     if (!std::exchange(isClickCancelMatch_, false)) GameUI::Window::Hint("Match.TeammateExit");
     // A player who was alone has left the room, too.
@@ -47,20 +47,20 @@ void RoomMatchController::RoomCancelMatch(const RoomLifeTimeArgs& args) {
         This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
 }
 
-void RoomMatchController::RoomEnterMatchRoom() { This().RaiseEvent(Event::ROOM_FSM_STATE_CONFIRMMATCH); }
+void RoomMatchController::OnMatchFound() { This().RaiseEvent(Event::ROOM_FSM_STATE_CONFIRMMATCH); }
 
-void RoomMatchController::RoomMatchFail() {
+void RoomMatchController::OnMatchFailed() {
     This().RaiseEvent(Event::ROOM_FSM_STATE_IDLE);
     RoomMgr::Instance().BackPreRoom();
 }
 
-void RoomMatchController::RoomMatchConfirm() { RoomHelper::LadderConfirmEnter(Info().Id); }
+void RoomMatchController::OnConfirmRequest() { RoomHelper::LadderConfirmEnter(Info().Id); }
 
 void RoomRecommendWayController::OnEnable() {
-    Listen<&RoomRecommendWayController::UpdateRoomPosInfo>(Event::ROOM_POS_INFO_UPDATE);
+    Listen<&RoomRecommendWayController::OnSeatUpdate>(Event::ROOM_POS_INFO_UPDATE);
 }
 
-void RoomRecommendWayController::UpdateRoomPosInfo() {
+void RoomRecommendWayController::OnSeatUpdate() {
     RecommendWayMgr& ways = RecommendWayMgr::Instance();
     ways.ClearAllSelectWay();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();

@@ -8,13 +8,13 @@ public:
     void OnEnable() override;
 
 private:
-    void RoomStartMatch();
-    void RequestCancelMatch();
-    void RequestCancelMatchAndExit();
-    void RoomCancelMatch(const RoomLifeTimeArgs& args);
-    void RoomEnterMatchRoom();
-    void RoomMatchFail();
-    void RoomMatchConfirm();
+    void OnMatchStart();
+    void OnCancelRequest();
+    void OnCancelAndExitRequest();
+    void OnMatchCanceled(const RoomLifeTimeArgs& args);
+    void OnMatchFound();
+    void OnMatchFailed();
+    void OnConfirmRequest();
 
     bool isClickCancelMatch_ = false;   // the player stopped the search
 };
@@ -25,7 +25,7 @@ public:
     void OnEnable() override;
 
 private:
-    void UpdateRoomPosInfo();
+    void OnSeatUpdate();
 };
 
 // Keeps the heroes that are banned in a fire match.

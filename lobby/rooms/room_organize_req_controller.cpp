@@ -10,79 +10,79 @@ namespace MobaRoom {
 void RoomOrganizeReqController::OnEnable() {
     using This = RoomOrganizeReqController;
     namespace Event = RoomEventDefine;
-    Listen<&This::StartGame>(Event::ROOM_START_GAME_REQUEST);
-    Listen<&This::ExitRoom>(Event::ROOM_Exit_ROOM_REQUEST);
-    Listen<&This::LockSeat>(Event::ROOM_REQ_LOCK_SEAT);
-    Listen<&This::SwitchPos>(Event::ROOM_SELF_SWITCH_POS_REQUEST);
-    Listen<&This::ReqSwapPosition>(Event::ROOM_REQ_SWAP_POSITION_REQUEST);
-    Listen<&This::RespSwapPosition>(Event::ROOM_RESP_SWAP_POSITION_REQUEST);
-    Listen<&This::KickPlayer>(Event::ROOM_KICK_PLAYER_REQUEST);
-    Listen<&This::OpenInvitePerMission>(Event::ROOM_OPEN_INVITE_MISSION_REQUEST);
-    Listen<&This::InviteFriend>(Event::ROOM_INVITE_FRIEND_REQUEST);
-    Listen<&This::SelectHero>(Event::ROOM_SELECT_HERO_REQUEST);
-    Listen<&This::ConfirmSelectHero>(Event::ROOM_CONFIRM_SELECT_HERO_REQUEST);
-    Listen<&This::ConfirmSelectHeroData>(Event::ROOM_CONFIRM_SELECT_DATA_REQUEST);
-    Listen<&This::DeselectHero>(Event::ROOM_DE_SELECT_HERO_REQUEST);
-    Listen<&This::AdjustPosition>(Event::ROOM_ADJUST_POSITION);
-    Listen<&This::PenalizeWaiver>(Event::ROOM_PENALIZE_WAIVER);
+    Listen<&This::OnStartRequest>(Event::ROOM_START_GAME_REQUEST);
+    Listen<&This::OnExitRequest>(Event::ROOM_Exit_ROOM_REQUEST);
+    Listen<&This::OnLockRequest>(Event::ROOM_REQ_LOCK_SEAT);
+    Listen<&This::OnSeatRequest>(Event::ROOM_SELF_SWITCH_POS_REQUEST);
+    Listen<&This::OnSwapRequest>(Event::ROOM_REQ_SWAP_POSITION_REQUEST);
+    Listen<&This::OnSwapReply>(Event::ROOM_RESP_SWAP_POSITION_REQUEST);
+    Listen<&This::OnKickRequest>(Event::ROOM_KICK_PLAYER_REQUEST);
+    Listen<&This::OnAllowInvitingRequest>(Event::ROOM_OPEN_INVITE_MISSION_REQUEST);
+    Listen<&This::OnInviteRequest>(Event::ROOM_INVITE_FRIEND_REQUEST);
+    Listen<&This::OnHeroRequest>(Event::ROOM_SELECT_HERO_REQUEST);
+    Listen<&This::OnConfirmHeroRequest>(Event::ROOM_CONFIRM_SELECT_HERO_REQUEST);
+    Listen<&This::OnChoiceRequest>(Event::ROOM_CONFIRM_SELECT_DATA_REQUEST);
+    Listen<&This::OnDeselectRequest>(Event::ROOM_DE_SELECT_HERO_REQUEST);
+    Listen<&This::OnAdjustRequest>(Event::ROOM_ADJUST_POSITION);
+    Listen<&This::OnWaiverRequest>(Event::ROOM_PENALIZE_WAIVER);
 }
 
-void RoomOrganizeReqController::StartGame() { RoomHelper::StartGame(Info().Id); }
-void RoomOrganizeReqController::ExitRoom() { RoomHelper::ExitRoom(Info().Id); }
+void RoomOrganizeReqController::OnStartRequest() { RoomHelper::StartGame(Info().Id); }
+void RoomOrganizeReqController::OnExitRequest() { RoomHelper::ExitRoom(Info().Id); }
 
-void RoomOrganizeReqController::LockSeat(const RoomLockSeatArgs& args) {
+void RoomOrganizeReqController::OnLockRequest(const RoomLockSeatArgs& args) {
     RoomHelper::SwitchJudgeSeat(Info().Id, args.pos, args.open);
 }
 
-void RoomOrganizeReqController::SwitchPos(const RoomSwapArgs& args) {
+void RoomOrganizeReqController::OnSeatRequest(const RoomSwapArgs& args) {
     This().newPos = args.newPos;
     RoomHelper::SwitchPosition(Info().Id, args.newPos);
 }
 
-void RoomOrganizeReqController::ReqSwapPosition(const RoomReqSwapArgs& args) {
+void RoomOrganizeReqController::OnSwapRequest(const RoomReqSwapArgs& args) {
     RoomHelper::ReqSwapPosition(args.roomId, args.respRoomerUid);
 }
 
-void RoomOrganizeReqController::RespSwapPosition(const RoomRespSwapArgs& args) {
+void RoomOrganizeReqController::OnSwapReply(const RoomRespSwapArgs& args) {
     RoomHelper::RespSwapPosition(Info().Id, args.agree);
 }
 
-void RoomOrganizeReqController::KickPlayer(const RoomPosArgs& args) {
+void RoomOrganizeReqController::OnKickRequest(const RoomPosArgs& args) {
     RoomHelper::KickPlayer(Info().Id, args.pos);
 }
 
-void RoomOrganizeReqController::OpenInvitePerMission(const RoomMasterArgs& args) {
+void RoomOrganizeReqController::OnAllowInvitingRequest(const RoomMasterArgs& args) {
     This().uid = args.masterUid;
     RoomHelper::OpenInvitePerMission(Info().Id, args.masterUid);
 }
 
-void RoomOrganizeReqController::InviteFriend(const RoomMasterArgs& args) {
+void RoomOrganizeReqController::OnInviteRequest(const RoomMasterArgs& args) {
     RoomHelper::InviteFriend(Info().Id, Info().Password, {args.masterUid});
 }
 
-void RoomOrganizeReqController::SelectHero(const RoomHeroArgs& args) {
+void RoomOrganizeReqController::OnHeroRequest(const RoomHeroArgs& args) {
     RoomHelper::SelectHero(Info().Id, args.heroId);
 }
 
-void RoomOrganizeReqController::ConfirmSelectHero() { RoomHelper::ConfirmSelectHero(Info().Id); }
+void RoomOrganizeReqController::OnConfirmHeroRequest() { RoomHelper::ConfirmSelectHero(Info().Id); }
 
-void RoomOrganizeReqController::ConfirmSelectHeroData(const RoomConfirmDataArgs& args) {
+void RoomOrganizeReqController::OnChoiceRequest(const RoomConfirmDataArgs& args) {
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         RoomHelper::ConfirmSelectHeroData(Info().Id, player->SummonerInfo->HeroId(), args.dataType,
                                           args.dataValue);
 }
 
-void RoomOrganizeReqController::DeselectHero(const RoomHeroArgs& args) {
+void RoomOrganizeReqController::OnDeselectRequest(const RoomHeroArgs& args) {
     if (!RoomMgr::Instance().IsMatch_Rank()) return;
     AskLobbyInTurn<&GameMsg::RankLadderDeselectHeroRequest::RoomId,
                    &GameMsg::RankLadderDeselectHeroRequest::HeroId>(Info().Id, args.heroId);
 }
 
-void RoomOrganizeReqController::AdjustPosition(const RoomAdjustPosArgs& args) {
+void RoomOrganizeReqController::OnAdjustRequest(const RoomAdjustPosArgs& args) {
     RoomHelper::AdjustPosition(Info().Type, Info().Id, args.fromPos, args.toPos);
 }
 
-void RoomOrganizeReqController::PenalizeWaiver(const PenalizeWaiverArgs& args) {
+void RoomOrganizeReqController::OnWaiverRequest(const PenalizeWaiverArgs& args) {
     RoomHelper::PenalizeWaiver(Info().Type, Info().Id, args.CpId, args.TeamIds);
 }
 }   // namespace MobaRoom

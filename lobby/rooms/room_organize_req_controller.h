@@ -8,20 +8,20 @@ public:
     void OnEnable() override;
 
 private:
-    void StartGame();
-    void ExitRoom();
-    void LockSeat(const RoomLockSeatArgs& args);
-    void SwitchPos(const RoomSwapArgs& args);
-    void ReqSwapPosition(const RoomReqSwapArgs& args);
-    void RespSwapPosition(const RoomRespSwapArgs& args);
-    void KickPlayer(const RoomPosArgs& args);
-    void OpenInvitePerMission(const RoomMasterArgs& args);
-    void InviteFriend(const RoomMasterArgs& args);
-    void SelectHero(const RoomHeroArgs& args);
-    void ConfirmSelectHero();
-    void ConfirmSelectHeroData(const RoomConfirmDataArgs& args);
-    void DeselectHero(const RoomHeroArgs& args);
-    void AdjustPosition(const RoomAdjustPosArgs& args);
-    void PenalizeWaiver(const PenalizeWaiverArgs& args);
+    void OnStartRequest();
+    void OnExitRequest();
+    void OnLockRequest(const RoomLockSeatArgs& args);
+    void OnSeatRequest(const RoomSwapArgs& args);
+    void OnSwapRequest(const RoomReqSwapArgs& args);
+    void OnSwapReply(const RoomRespSwapArgs& args);
+    void OnKickRequest(const RoomPosArgs& args);
+    void OnAllowInvitingRequest(const RoomMasterArgs& args);
+    void OnInviteRequest(const RoomMasterArgs& args);
+    void OnHeroRequest(const RoomHeroArgs& args);
+    void OnConfirmHeroRequest();
+    void OnChoiceRequest(const RoomConfirmDataArgs& args);
+    void OnDeselectRequest(const RoomHeroArgs& args);
+    void OnAdjustRequest(const RoomAdjustPosArgs& args);
+    void OnWaiverRequest(const PenalizeWaiverArgs& args);
 };
 }   // namespace MobaRoom

@@ -55,28 +55,28 @@ void ExitRoomBackView(RoomType type) {
 
 void RoomUpdateViewController::OnEnable() {
     using This = RoomUpdateViewController;
-    Listen<&This::UpdateRoomPosInfo>(Event::ROOM_POS_INFO_UPDATE);
+    Listen<&This::OnSeatUpdate>(Event::ROOM_POS_INFO_UPDATE);
     Listen<&This::CheckRefereeEnable>(Event::ROOM_CHECK_REFEREE_ENABLE);
-    Listen<&This::ReconnectQueryAllRoomInfo>(Event::ROOM_QUERY_ROOMINFO_FINISHED);
+    Listen<&This::OnReconnect>(Event::ROOM_QUERY_ROOMINFO_FINISHED);
     Listen<&This::RefreshSeats>(Event::ROOM_RESP_LOCK_SEAT);
     Listen<&This::RefreshSeats>(Event::ROOM_SWITCH_POS);
-    Listen<&This::ReqSwapPosition>(Event::ROOM_REQ_SWAP_POSITION);
-    Listen<&This::RespSwapPosition>(Event::ROOM_RESP_SWAP_POSITION);
-    Listen<&This::SwapPositionFail>(Event::ROOM_SWAP_POSITION_FAIL);
-    Listen<&This::SwapPositionTimeOut>(Event::ROOM_SWAP_POSITION_TIMEOUT);
-    Listen<&This::SubstitutionMaster>(Event::ROOM_SUBSTITUTION_MASTER);
-    Listen<&This::ExitRoomResponse>(Event::ROOM_EXIT_ROOM_RESPONSE);
-    Listen<&This::BeKickedRoom>(Event::ROOM_EXIT_BE_KICKOUT);
-    Listen<&This::BeExitRoom>(Event::ROOM_BE_EXIT);
-    Listen<&This::RoomGoBackToWait>(Event::ROOM_GO_BACK_WAIT);
-    Listen<&This::RoomBSCountDownTime>(Event::ROOM_BS_COUNTDOWNTIME);
-    Listen<&This::RoomStartGame>(Event::ROOM_START_GAME);
-    Listen<&This::RoomStartMatch>(Event::ROOM_START_MATCH);
+    Listen<&This::OnSwapOffer>(Event::ROOM_REQ_SWAP_POSITION);
+    Listen<&This::OnSwapResult>(Event::ROOM_RESP_SWAP_POSITION);
+    Listen<&This::OnSwapFailed>(Event::ROOM_SWAP_POSITION_FAIL);
+    Listen<&This::OnSwapTimeout>(Event::ROOM_SWAP_POSITION_TIMEOUT);
+    Listen<&This::OnNewMaster>(Event::ROOM_SUBSTITUTION_MASTER);
+    Listen<&This::OnRoomLeft>(Event::ROOM_EXIT_ROOM_RESPONSE);
+    Listen<&This::OnKicked>(Event::ROOM_EXIT_BE_KICKOUT);
+    Listen<&This::OnSentAway>(Event::ROOM_BE_EXIT);
+    Listen<&This::OnBackToWaiting>(Event::ROOM_GO_BACK_WAIT);
+    Listen<&This::OnCountdown>(Event::ROOM_BS_COUNTDOWNTIME);
+    Listen<&This::OnGameStart>(Event::ROOM_START_GAME);
+    Listen<&This::OnMatchStart>(Event::ROOM_START_MATCH);
 }
 
 // ---- Seats
 
-void RoomUpdateViewController::UpdateRoomPosInfo(RoomPosArgs& args) {
+void RoomUpdateViewController::OnSeatUpdate(RoomPosArgs& args) {
     if (!Info().SeatAt(args.pos)) return GameLogging::Error("The room has no seat {0}", args.pos);
     Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, args);
     Raise(RefloatMateEventDefine::ShowVoiceActorBubble, args);
@@ -91,11 +91,11 @@ void RoomUpdateViewController::CheckRefereeEnable() {
 }
 
 void RoomUpdateViewController::RefreshSeats() { Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW); }
-void RoomUpdateViewController::SubstitutionMaster() { Raise(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW); }
+void RoomUpdateViewController::OnNewMaster() { Raise(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW); }
 
 // ---- Requests for the player's seat
 
-void RoomUpdateViewController::ReconnectQueryAllRoomInfo() {
+void RoomUpdateViewController::OnReconnect() {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) {
         const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(PlayerUid());
         if (seat && seat->Swap.SwapState == SwapStates::Response) ShowSwapConfirm(seat->Swap.SwapUid);
@@ -103,7 +103,7 @@ void RoomUpdateViewController::ReconnectQueryAllRoomInfo() {
     Raise(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
 }
 
-void RoomUpdateViewController::ReqSwapPosition(const RoomReqSwapArgs& args) {
+void RoomUpdateViewController::OnSwapOffer(const RoomReqSwapArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     RefreshSeats();
     if (args.respRoomerUid == PlayerUid()) ShowSwapConfirm(args.reqRoomerUid);
@@ -117,15 +117,15 @@ void RoomUpdateViewController::ShowSwapConfirm(const std::string& roomerId) {
     const int team = pos < half ? 1 : 2, seat = pos < half ? pos + 1 : pos + 1 - half;
     using This = RoomUpdateViewController;
     Window::ConfirmHint(LocalText("Room.SwapRequest", team, seat),
-                        {.okCallback = bind<&This::OnReqSwapPosConfirm>(this),
+                        {.okCallback = bind<&This::OnOfferAnswered>(this),
                          .timeout = Info().SeatsInfo[pos].Swap.SwapInterval / 1000,
                          .okStr = LocalText("Message.Agree"),
                          .cancelStr = LocalText("Message.Refuse"),
                          .priority = UIEnum::WindowsPriority::SwapRoomSite,
-                         .timeoutCallback = bind<&This::OnReqSwapPosConfirmTimeOut>(this)});
+                         .timeoutCallback = bind<&This::OnOfferTimeout>(this)});
 }
 
-void RoomUpdateViewController::OnReqSwapPosConfirm(bool isOk) {
+void RoomUpdateViewController::OnOfferAnswered(bool isOk) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->GetSeatInfo(PlayerUid()) : nullptr;
     if (seat)
@@ -133,23 +133,23 @@ void RoomUpdateViewController::OnReqSwapPosConfirm(bool isOk) {
                          RoomRespSwapArgs{room->InstanceID(), seat->Swap.SwapUid, seat->SummonerUid(), isOk});
 }
 
-void RoomUpdateViewController::OnReqSwapPosConfirmTimeOut() { UIHelper::HidePanel("WindowConfirmPanel"); }
+void RoomUpdateViewController::OnOfferTimeout() { UIHelper::HidePanel("WindowConfirmPanel"); }
 
-void RoomUpdateViewController::RespSwapPosition(const RoomRespSwapArgs& args) {
+void RoomUpdateViewController::OnSwapResult(const RoomRespSwapArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     if (!args.agree && args.reqRoomerUid == PlayerUid())
         This().RaiseEvent(Event::ROOM_SWAP_POSITION_FAIL, RoomSwapFailArgs{args.roomId, refusedOrTooSlow});
     RefreshSeats();
 }
 
-void RoomUpdateViewController::SwapPositionTimeOut(const RoomSwapTimeOutArgs& args) {
+void RoomUpdateViewController::OnSwapTimeout(const RoomSwapTimeOutArgs& args) {
     if (RoomMgr::Instance().IsCurRoom(args.roomId) && args.state == SwapStates::Request && args.pos >= 0 &&
         args.pos == Info().PlayerSeatIndex())
         This().RaiseEvent(Event::ROOM_SWAP_POSITION_FAIL, RoomSwapFailArgs{args.roomId, refusedOrTooSlow});
     RefreshSeats();
 }
 
-void RoomUpdateViewController::SwapPositionFail(const RoomSwapFailArgs& args) {
+void RoomUpdateViewController::OnSwapFailed(const RoomSwapFailArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     if (UserInfoManager::Instance().UserState.Value() == UserState::Lobby_SelectHero) return;
     UIHelper::HidePanel("WindowConfirmPanel");
@@ -158,19 +158,17 @@ void RoomUpdateViewController::SwapPositionFail(const RoomSwapFailArgs& args) {
 
 // ---- Towards the battle
 
-void RoomUpdateViewController::RoomStartMatch() { Raise(RefloatMateEventDefine::ShowRoomStartMatchFx); }
+void RoomUpdateViewController::OnMatchStart() { Raise(RefloatMateEventDefine::ShowRoomStartMatchFx); }
 
-void RoomUpdateViewController::RoomStartGame() {
+void RoomUpdateViewController::OnGameStart() {
     WwiseHelper::PostUISoundEvent("ui_match_confirming_done");
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Skin);
     This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_SELECT);
 }
 
-void RoomUpdateViewController::RoomBSCountDownTime() {
-    This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_READY);
-}
+void RoomUpdateViewController::OnCountdown() { This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_READY); }
 
-void RoomUpdateViewController::RoomGoBackToWait() {
+void RoomUpdateViewController::OnBackToWaiting() {
     if (RoomHelper::IsCustomRoom() || RoomMgr::Instance().Is({RoomType::Custom1V1}))
         Window::Hint("Room.NotStartGame");
     This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
@@ -179,9 +177,9 @@ void RoomUpdateViewController::RoomGoBackToWait() {
 
 // ---- Leaving the room
 
-void RoomUpdateViewController::ExitRoomResponse(const RoomInfoArgs& args) { ExitRoomBackView(args.type); }
+void RoomUpdateViewController::OnRoomLeft(const RoomInfoArgs& args) { ExitRoomBackView(args.type); }
 
-void RoomUpdateViewController::BeKickedRoom(const RoomPosArgs& args) {
+void RoomUpdateViewController::OnKicked(const RoomPosArgs& args) {
     enum { ByLobby, ByMaster };
     if (args.reason == ByMaster) Window::Hint("Room.BeMasterKicked");
     if (args.reason == ByLobby) switch (RoomMgr::Instance().PreRoomInfo().Type) {
@@ -196,7 +194,7 @@ void RoomUpdateViewController::BeKickedRoom(const RoomPosArgs& args) {
     UserInfoManager::Instance().UserState.SetValue(UserState::Lobby_Main);
 }
 
-void RoomUpdateViewController::BeExitRoom(const RoomExitArgs& args) {
+void RoomUpdateViewController::OnSentAway(const RoomExitArgs& args) {
     using enum ExitReason;
     switch (args.code) {
     case BS_FULL_LOAD:

@@ -9,27 +9,27 @@ public:
     void OnEnable() override;
 
 private:
-    void UpdateRoomPosInfo(RoomPosArgs& args);
+    void OnSeatUpdate(RoomPosArgs& args);
     void CheckRefereeEnable();
     void RefreshSeats();
-    void SubstitutionMaster();
+    void OnNewMaster();
 
-    void ReconnectQueryAllRoomInfo();
-    void ReqSwapPosition(const RoomReqSwapArgs& args);
+    void OnReconnect();
+    void OnSwapOffer(const RoomReqSwapArgs& args);
     void ShowSwapConfirm(const std::string& roomerId);
-    void OnReqSwapPosConfirm(bool isOk);
-    void OnReqSwapPosConfirmTimeOut();
-    void RespSwapPosition(const RoomRespSwapArgs& args);
-    void SwapPositionTimeOut(const RoomSwapTimeOutArgs& args);
-    void SwapPositionFail(const RoomSwapFailArgs& args);
+    void OnOfferAnswered(bool isOk);
+    void OnOfferTimeout();
+    void OnSwapResult(const RoomRespSwapArgs& args);
+    void OnSwapTimeout(const RoomSwapTimeOutArgs& args);
+    void OnSwapFailed(const RoomSwapFailArgs& args);
 
-    void RoomStartMatch();
-    void RoomStartGame();
-    void RoomBSCountDownTime();
-    void RoomGoBackToWait();
+    void OnMatchStart();
+    void OnGameStart();
+    void OnCountdown();
+    void OnBackToWaiting();
 
-    void ExitRoomResponse(const RoomInfoArgs& args);
-    void BeKickedRoom(const RoomPosArgs& args);
-    void BeExitRoom(const RoomExitArgs& args);
+    void OnRoomLeft(const RoomInfoArgs& args);
+    void OnKicked(const RoomPosArgs& args);
+    void OnSentAway(const RoomExitArgs& args);
 };
 }   // namespace MobaRoom

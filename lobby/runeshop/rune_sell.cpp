@@ -47,9 +47,9 @@ int RuneSellMgr::ChipCount(RuneChipType kind) const {
     return chips;
 }
 
-void RuneSellBusiness::OnStart() { Listen<&RuneSellBusiness::GetRuneChip>(LobbyEvent::LOBBY_GET_RUNE_CHIP); }
+void RuneSellBusiness::OnStart() { Listen<&RuneSellBusiness::OnRunesSold>(LobbyEvent::LOBBY_GET_RUNE_CHIP); }
 
-void RuneSellBusiness::GetRuneChip(const GameMsg::RuneSellResolveRunesResponse& answer) {
+void RuneSellBusiness::OnRunesSold(const GameMsg::RuneSellResolveRunesResponse& answer) {
     std::vector<GetItemData> chips;
     for (const auto& added : answer.AddChips)
         if (added.Num != 0 &&

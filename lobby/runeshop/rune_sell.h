@@ -35,7 +35,7 @@ protected:
 
 class RuneSellBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    void GetRuneChip(const GameMsg::RuneSellResolveRunesResponse& answer);
+    void OnRunesSold(const GameMsg::RuneSellResolveRunesResponse& answer);
 };
 
 inline constexpr PanelValue<int> runeLevelToSell{"RuneLevel"};   // of LobbyRuneSellInfoPanel

@@ -91,13 +91,13 @@ void LadderBusiness::OnStart() {
     using This = LadderBusiness;
     Listen<&This::RequestRewardInfo>(Event::LOBBY_REQUEST_LADDER_REWARDINFO);
     Listen<&This::RequestRewardInfo>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
-    Listen<&This::ResponseRewardInfo>(Event::LOBBY_RESPONSE_LADDER_REWARDINFO);
+    Listen<&This::OnRewards>(Event::LOBBY_RESPONSE_LADDER_REWARDINFO);
     Listen<&This::RequestHistoryRank>(Event::LOBBY_REQUEST_LADDER_HISTORYRANK);
-    Listen<&This::ResponseHistoryRank>(Event::LOBBY_RESPONSE_LADDER_HISTORYRANK);
+    Listen<&This::OnHistory>(Event::LOBBY_RESPONSE_LADDER_HISTORYRANK);
     Listen<&This::RequestHistoryRankDetail>(Event::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL);
-    Listen<&This::ResponseHistoryRankDetail>(Event::LOBBY_RESPONSE_LADDER_HISTORYRANK_DETAIL);
-    Listen<&This::OpenRankModelPanel>(Event::LOBBY_OPEN_RANK_PANEL);
-    Listen<&This::RefreshRewardInfo>(Event::LOBBY_REFRESH_LADDER_REWARDINFO);
+    Listen<&This::OnHistoryDetails>(Event::LOBBY_RESPONSE_LADDER_HISTORYRANK_DETAIL);
+    Listen<&This::OnOpenRequest>(Event::LOBBY_OPEN_RANK_PANEL);
+    Listen<&This::OnRewardTaken>(Event::LOBBY_REFRESH_LADDER_REWARDINFO);
     User().RankLevel.AddListener(whileRunning.bind<&This::OnLadderLevelChanged>(this));
     RequestRewardInfo();   // after a battle, the main screen opens first and has requested it in vain
 }
@@ -113,7 +113,7 @@ template <class Flags> static void TakeFlags(const Flags& levels) {
     Ladder().RewardFlag.assign(levels.begin(), levels.end());
 }
 
-void LadderBusiness::ResponseRewardInfo(const QueryLadderRewardInfoResponse& answer) {
+void LadderBusiness::OnRewards(const QueryLadderRewardInfoResponse& answer) {
     Ladder().ReachRankTimes = answer.ReachRankTimes != 0;
     TakeFlags(answer.LadderRewardFlag);
     Ladder().rewardItems.clear();
@@ -128,7 +128,7 @@ void LadderBusiness::ResponseRewardInfo(const QueryLadderRewardInfoResponse& ans
     Raise(Event::REFRESH_ARENA_RANK_REWARD_STATE);
 }
 
-void LadderBusiness::RefreshRewardInfo(const GetLadderRewardResponse& answer) {
+void LadderBusiness::OnRewardTaken(const GetLadderRewardResponse& answer) {
     TakeFlags(answer.LadderRewardFlag);
     Raise(Event::LOBBY_LADDER_REWARDINFO_UPDATE);
     Raise(Event::REFRESH_ARENA_RANK_REWARD_STATE);
@@ -157,7 +157,7 @@ static void RaiseHistory() {
 
 void LadderBusiness::RequestHistoryRank() { TellLobby(UserQueryLadderSeasonsRequest()); }
 
-void LadderBusiness::ResponseHistoryRank(const UserQueryLadderSeasonsResponse& answer) {
+void LadderBusiness::OnHistory(const UserQueryLadderSeasonsResponse& answer) {
     std::vector<int> ids = LadderSeasonDataMgr::Instance().GetAllLadderSeason();
     std::ranges::sort(ids, std::greater());
     auto& seasons = Ladder().historyItems;
@@ -176,7 +176,7 @@ void LadderBusiness::RequestHistoryRankDetail() {
     TellLobby(request);
 }
 
-void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetailResponse& answer) {
+void LadderBusiness::OnHistoryDetails(const UserQueryLadderSeasonDetailResponse& answer) {
     auto& seasons = Ladder().historyItems;
     seasons.clear();
     for (const auto& record : answer.BattleStatistics) {
@@ -192,7 +192,7 @@ void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetail
 
 // ---- Entering a ranked game
 
-void LadderBusiness::OpenRankModelPanel(int heroId) {
+void LadderBusiness::OnOpenRequest(int heroId) {
     Ladder().GetWayHeroId = heroId;
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
     constexpr int faultCode = FatalDefine::LadderBusinessNullException;

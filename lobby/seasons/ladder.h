@@ -54,12 +54,12 @@ private:
 class LadderBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void RequestRewardInfo();
-    void ResponseRewardInfo(const GameMsg::QueryLadderRewardInfoResponse& answer);
-    void RefreshRewardInfo(const GameMsg::GetLadderRewardResponse& answer);
+    void OnRewards(const GameMsg::QueryLadderRewardInfoResponse& answer);
+    void OnRewardTaken(const GameMsg::GetLadderRewardResponse& answer);
     void RequestHistoryRank();
-    void ResponseHistoryRank(const GameMsg::UserQueryLadderSeasonsResponse& answer);
+    void OnHistory(const GameMsg::UserQueryLadderSeasonsResponse& answer);
     void RequestHistoryRankDetail();
-    void ResponseHistoryRankDetail(const GameMsg::UserQueryLadderSeasonDetailResponse& answer);
+    void OnHistoryDetails(const GameMsg::UserQueryLadderSeasonDetailResponse& answer);
     void OnLadderLevelChanged(int present, int before);
-    void OpenRankModelPanel(int heroId);
+    void OnOpenRequest(int heroId);
 };

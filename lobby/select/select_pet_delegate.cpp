@@ -41,9 +41,9 @@ void BattleRoomSelectPetDelegate::SelectedPet(int id) {
 void BattleRoomSelectPetDelegate::OnShow() {
     using This = BattleRoomSelectPetDelegate;
     Listen<&This::OnPetAdd>(LobbyEvent::SHOP_PET_Add);
-    Listen<&This::ReqPetDataOk>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    Listen<&This::ListPets>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     PetManager::Instance().QueryPetListData([self = Weak<This>(this)] {
-        if (self) self->ReqPetDataOk();
+        if (self) self->ListPets();
     });
 }
 
@@ -56,7 +56,7 @@ std::optional<PetSlotViewInfo> BattleRoomSelectPetDelegate::OwnViewOf(int petId)
     return view;
 }
 
-void BattleRoomSelectPetDelegate::ReqPetDataOk() {
+void BattleRoomSelectPetDelegate::ListPets() {
     pets_.clear();
     for (const ShopItem& goods : ShopItemManager::Instance().GetAllShopItemByType(GoodsType::Pet))
         if (auto view = OwnViewOf(goods.id)) {

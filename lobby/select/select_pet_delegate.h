@@ -34,6 +34,6 @@ public:
 
 private:
     static std::optional<PetSlotViewInfo> OwnViewOf(int petId);
-    void ReqPetDataOk();
+    void ListPets();
     void OnPetAdd(const Pet& pet);
 };

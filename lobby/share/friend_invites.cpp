@@ -190,51 +190,51 @@ template <class List> void TakeTasks(const List& entries) {
 }   // namespace
 
 void FriendInviteBusiness::OnStart() {
-    Listen<&This::SetFriendHasInviteData>(LobbyEvent::LOBBY_FRIEND_HAS_INVITE);
-    Listen<&This::SetFriendToInviteData>(LobbyEvent::LOBBY_FRIEND_TO_INVITE);
-    Listen<&This::SetFriendInviteShareData>(LobbyEvent::LOBBY_FRIEND_INVITE_SHARE_DATA);
-    Listen<&This::PushFriendAddInvite>(LobbyEvent::LOBBY_PUSH_FRIEND_ADD_INVITE);
-    Listen<&This::PushFriendSetInvite>(LobbyEvent::LOBBY_PUSH_FRIEND_SET_INVITE);
-    Listen<&This::PushInviteRewardTaskUpsert>(LobbyEvent::LOBBY_PUSH_INVITE_REWARD_TASK_UPSERT);
-    Listen<&This::QueryAllInviteRewardTasks>(LobbyEvent::LOBBY_QUERY_ALLINVITE_REWARD_TASKS);
-    Listen<&This::TaskRewardInviteRewardTask>(LobbyEvent::LOBBY_TASK_REWARD_INVITE_REWARD_TASK);
-    Listen<&This::SetFriendInviteInfoData>(LobbyEvent::LOBBY_FRIEND_INVITE_INFO_DATA);
-    Listen<&This::PushFriendInviteState>(LobbyEvent::LOBBY_REFRESH_FRIEND_INVITE_STATE);
-    Listen<&This::PushFriendAddFollowState>(LobbyEvent::LOBBY_REFRESH_FRIEND_ADD_FOLLOW_STATE);
-    Listen<&This::PushFriendDelFollowState>(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE);
+    Listen<&This::OnInviter>(LobbyEvent::LOBBY_FRIEND_HAS_INVITE);
+    Listen<&This::OnInvited>(LobbyEvent::LOBBY_FRIEND_TO_INVITE);
+    Listen<&This::OnOwnCode>(LobbyEvent::LOBBY_FRIEND_INVITE_SHARE_DATA);
+    Listen<&This::OnNewInvited>(LobbyEvent::LOBBY_PUSH_FRIEND_ADD_INVITE);
+    Listen<&This::OnNewInviter>(LobbyEvent::LOBBY_PUSH_FRIEND_SET_INVITE);
+    Listen<&This::OnTaskUpdate>(LobbyEvent::LOBBY_PUSH_INVITE_REWARD_TASK_UPSERT);
+    Listen<&This::OnTasks>(LobbyEvent::LOBBY_QUERY_ALLINVITE_REWARD_TASKS);
+    Listen<&This::OnTaskReward>(LobbyEvent::LOBBY_TASK_REWARD_INVITE_REWARD_TASK);
+    Listen<&This::OnCodeOwner>(LobbyEvent::LOBBY_FRIEND_INVITE_INFO_DATA);
+    Listen<&This::OnFriendUpdate>(LobbyEvent::LOBBY_REFRESH_FRIEND_INVITE_STATE);
+    Listen<&This::OnFollowed>(LobbyEvent::LOBBY_REFRESH_FRIEND_ADD_FOLLOW_STATE);
+    Listen<&This::OnUnfollowed>(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE);
     Listen<&This::OnShowQrScanner>(LobbyEvent::LOBBY_OPEN_QR_SCANNER);
     Listen<&This::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
 }
 
-void FriendInviteBusiness::SetFriendHasInviteData(const GameMsg::UserGetInviteInfoResponse& answer) {
+void FriendInviteBusiness::OnInviter(const GameMsg::UserGetInviteInfoResponse& answer) {
     if (!answer.HasInvitor) return;
     TakePlayer(answer.Invitor, FriendInviteType::HasInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
 
-void FriendInviteBusiness::SetFriendToInviteData(const GameMsg::UserGetInviteInfoResponse& answer) {
+void FriendInviteBusiness::OnInvited(const GameMsg::UserGetInviteInfoResponse& answer) {
     if (!answer.HasInvites) return;
     for (const auto& role : answer.Invites) TakePlayer(role, FriendInviteType::ToInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
 
-void FriendInviteBusiness::PushFriendAddInvite(const GameMsg::PushAddFriendInvite& push) {
+void FriendInviteBusiness::OnNewInvited(const GameMsg::PushAddFriendInvite& push) {
     TakePlayer(push.InviteRoleInfo, FriendInviteType::ToInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
 
-void FriendInviteBusiness::PushFriendSetInvite(const GameMsg::PushSetFriendInvite& push) {
+void FriendInviteBusiness::OnNewInviter(const GameMsg::PushSetFriendInvite& push) {
     TakePlayer(push.InvitorRoleInfo, FriendInviteType::HasInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
 
-void FriendInviteBusiness::SetFriendInviteShareData(const GameMsg::UserGetInviteCodeResponse& answer) {
+void FriendInviteBusiness::OnOwnCode(const GameMsg::UserGetInviteCodeResponse& answer) {
     Invites().share = FriendInviteShareData{*answer.InviteCode, nullptr, FriendInviteHelp::level};
     Invites().share->inviteImgCode = FriendInviteHelp::Picture();
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_SHARE_VIEW);
 }
 
-void FriendInviteBusiness::PushFriendInviteState(const GameMsg::PushFriendUpdate& push) {
+void FriendInviteBusiness::OnFriendUpdate(const GameMsg::PushFriendUpdate& push) {
     for (const auto& player : Invites().GetFriendInviteData(*push.Uid)) Change(*player, push);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
@@ -246,20 +246,18 @@ void FriendInviteBusiness::SetFollow(const std::string& uid, bool follow) {
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
 
-void FriendInviteBusiness::PushInviteRewardTaskUpsert(const GameMsg::PushInviteRewardTaskUpsert& push) {
+void FriendInviteBusiness::OnTaskUpdate(const GameMsg::PushInviteRewardTaskUpsert& push) {
     TakeTasks(push.InviteRewardTasks);
 }
 
-void FriendInviteBusiness::QueryAllInviteRewardTasks(
-    const GameMsg::QueryAllInviteRewardTasksResponse& answer) {
+void FriendInviteBusiness::OnTasks(const GameMsg::QueryAllInviteRewardTasksResponse& answer) {
     TakeTasks(answer.InviteRewardTasks);
 }
 
-void FriendInviteBusiness::TaskRewardInviteRewardTask() { Raise(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA); }
+void FriendInviteBusiness::OnTaskReward() { Raise(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA); }
 
 // The owner of the entered code: the player confirms that it is the right one.
-void FriendInviteBusiness::SetFriendInviteInfoData(
-    const GameMsg::UserGetUserSimpleInfobyCodeResponse& answer) {
+void FriendInviteBusiness::OnCodeOwner(const GameMsg::UserGetUserSimpleInfobyCodeResponse& answer) {
     const auto& role = answer.Res;
     Invites().found =
         FriendInviteInfo{*role.RoleId, *role.Name, BroadcastHelpTools::SetHeadPath(HeadId(role)),

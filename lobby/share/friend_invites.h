@@ -112,19 +112,19 @@ struct FriendInviteHelp {
 class FriendInviteBusiness final : public BaseSceneBusiness {
     using This = FriendInviteBusiness;
     void OnStart() override;
-    void SetFriendHasInviteData(const GameMsg::UserGetInviteInfoResponse& answer);
-    void SetFriendToInviteData(const GameMsg::UserGetInviteInfoResponse& answer);
-    void SetFriendInviteShareData(const GameMsg::UserGetInviteCodeResponse& answer);
-    void PushFriendAddInvite(const GameMsg::PushAddFriendInvite& push);
-    void PushFriendSetInvite(const GameMsg::PushSetFriendInvite& push);
-    void PushFriendInviteState(const GameMsg::PushFriendUpdate& push);
-    void PushFriendAddFollowState(const std::string& uid) { SetFollow(uid, true); }
-    void PushFriendDelFollowState(const std::string& uid) { SetFollow(uid, false); }
+    void OnInviter(const GameMsg::UserGetInviteInfoResponse& answer);
+    void OnInvited(const GameMsg::UserGetInviteInfoResponse& answer);
+    void OnOwnCode(const GameMsg::UserGetInviteCodeResponse& answer);
+    void OnNewInvited(const GameMsg::PushAddFriendInvite& push);
+    void OnNewInviter(const GameMsg::PushSetFriendInvite& push);
+    void OnFriendUpdate(const GameMsg::PushFriendUpdate& push);
+    void OnFollowed(const std::string& uid) { SetFollow(uid, true); }
+    void OnUnfollowed(const std::string& uid) { SetFollow(uid, false); }
     static void SetFollow(const std::string& uid, bool follow);
-    void PushInviteRewardTaskUpsert(const GameMsg::PushInviteRewardTaskUpsert& push);
-    void QueryAllInviteRewardTasks(const GameMsg::QueryAllInviteRewardTasksResponse& answer);
-    void TaskRewardInviteRewardTask();
-    void SetFriendInviteInfoData(const GameMsg::UserGetUserSimpleInfobyCodeResponse& answer);
+    void OnTaskUpdate(const GameMsg::PushInviteRewardTaskUpsert& push);
+    void OnTasks(const GameMsg::QueryAllInviteRewardTasksResponse& answer);
+    void OnTaskReward();
+    void OnCodeOwner(const GameMsg::UserGetUserSimpleInfobyCodeResponse& answer);
 
     void OnShowQrScanner(bool isInviteFriend);
     void OnPermissionUpdate(int code);

@@ -111,14 +111,14 @@ void DescribePlayer(ShareHonorData& data) {
 }   // namespace
 
 void ShareBusiness::OnStart() {
-    Listen<&This::ShareTypeHonor>(LobbyEvent::SHARE_TYPE_HONOR_SHARE);
-    Listen<&This::ShareTypeRecord>(LobbyEvent::SHARE_TYPE_RECORD_SHARE);
-    Listen<&This::ShareTypeActivity>(LobbyEvent::SHARE_TYPE_ACTIVITY_SHARE);
-    Listen<&This::ShareTypeRankUpgrade>(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE);
-    Listen<&This::ShareTypeGetHero>(LobbyEvent::SHARE_TYPE_GETHERO_SHARE);
-    Listen<&This::ShareTypeGetSkin>(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE);
-    Listen<&This::ShareTypeGetAlchemy>(LobbyEvent::SHARE_TYPE_GETALCHEMY);
-    Listen<&This::ShareMedalGot>(LobbyEvent::MEDAL_SHARE);
+    Listen<&This::OnShareHonor>(LobbyEvent::SHARE_TYPE_HONOR_SHARE);
+    Listen<&This::OnShareRecord>(LobbyEvent::SHARE_TYPE_RECORD_SHARE);
+    Listen<&This::OnShareActivity>(LobbyEvent::SHARE_TYPE_ACTIVITY_SHARE);
+    Listen<&This::OnShareRank>(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE);
+    Listen<&This::OnShareHero>(LobbyEvent::SHARE_TYPE_GETHERO_SHARE);
+    Listen<&This::OnShareSkin>(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE);
+    Listen<&This::OnShareAlchemy>(LobbyEvent::SHARE_TYPE_GETALCHEMY);
+    Listen<&This::OnShareMedal>(LobbyEvent::MEDAL_SHARE);
     Listen<&This::ShareNameplateUpgradeReady>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
     Listen<&This::ShareNameplateUpgradeNow>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Now);
     User().UserState.AddListener(whileRunning.bind<&This::OnUserStateChange>(this));
@@ -126,7 +126,7 @@ void ShareBusiness::OnStart() {
 
 // ---- What is shared
 
-void ShareBusiness::ShareTypeHonor() {
+void ShareBusiness::OnShareHonor() {
     ShareManage& shares = ShareManage::Instance();
     shares.DicShareData.clear();
     const Ref<BattleRecordsData> battle = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
@@ -144,7 +144,7 @@ void ShareBusiness::ShareTypeHonor() {
     ShareManage::Open(ShareType::HonorShare, data);
 }
 
-void ShareBusiness::ShareTypeRecord() {
+void ShareBusiness::OnShareRecord() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player)
         GameLogging::Fatal(FatalDefine::ShareBusinessNullException,
@@ -159,9 +159,9 @@ void ShareBusiness::ShareTypeRecord() {
     ShareManage::Open(ShareType::RecordShare);
 }
 
-void ShareBusiness::ShareTypeActivity() { ShareManage::Open(ShareType::ActivityShare); }
+void ShareBusiness::OnShareActivity() { ShareManage::Open(ShareType::ActivityShare); }
 
-void ShareBusiness::ShareTypeRankUpgrade() {
+void ShareBusiness::OnShareRank() {
     const Ref<ShareRankUpgradeData> data = make<ShareRankUpgradeData>();
     data->userName = User().Name.Value();
     data->rankLevel = User().RankLevel.Value();
@@ -172,7 +172,7 @@ void ShareBusiness::ShareTypeRankUpgrade() {
     ShareManage::Open(ShareType::RankUpgradeShare, data);
 }
 
-void ShareBusiness::ShareTypeGetHero(int heroId) {
+void ShareBusiness::OnShareHero(int heroId) {
     if (heroId < 1) return;
     ShareManage::Instance().DicShareData.clear();
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
@@ -189,7 +189,7 @@ void ShareBusiness::ShareTypeGetHero(int heroId) {
     ShareManage::Open(ShareType::GetHeroShare, data);
 }
 
-void ShareBusiness::ShareTypeGetSkin(int skinId) {
+void ShareBusiness::OnShareSkin(int skinId) {
     if (skinId < 1) return;
     ShareManage::Instance().DicShareData.clear();
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
@@ -207,14 +207,14 @@ void ShareBusiness::ShareTypeGetSkin(int skinId) {
     ShareManage::Open(ShareType::GetSkinShare, data);
 }
 
-void ShareBusiness::ShareTypeGetAlchemy(int number) {
+void ShareBusiness::OnShareAlchemy(int number) {
     const Ref<ShareGetAlchemyData> data = make<ShareGetAlchemyData>();
     data->userName = User().Name.Value();
     data->GetAlchemyNumber = number;
     ShareManage::Open(ShareType::GetAlchemy, data);
 }
 
-void ShareBusiness::ShareMedalGot(const MedalData& medal) {
+void ShareBusiness::OnShareMedal(const MedalData& medal) {
     const Ref<ShareGotMedalData> data = make<ShareGotMedalData>();
     data->medalData = medal;
     ShareManage::Instance().DicShareData[ShareType::NamePlateMedal] = data;

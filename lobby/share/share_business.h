@@ -10,14 +10,14 @@ class ShareBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override { StopWaiting(); }
 
-    void ShareTypeHonor();
-    void ShareTypeRecord();
-    void ShareTypeActivity();
-    void ShareTypeRankUpgrade();
-    void ShareTypeGetHero(int heroId);
-    void ShareTypeGetSkin(int skinId);
-    void ShareTypeGetAlchemy(int number);
-    void ShareMedalGot(const struct MedalData& medal);
+    void OnShareHonor();
+    void OnShareRecord();
+    void OnShareActivity();
+    void OnShareRank();
+    void OnShareHero(int heroId);
+    void OnShareSkin(int skinId);
+    void OnShareAlchemy(int number);
+    void OnShareMedal(const struct MedalData& medal);
 
     void ShareNameplateUpgradeReady();
     void ShareNameplateUpgradeNow();

@@ -99,7 +99,7 @@ void WeeklyLoginMgr::SendPerWeekSignIn() { AskLobbyInTurn(GameMsg::RewardPerWeek
 // ---- Opening the screen
 
 void WeeklyLoginBusiness::OnStart() {
-    Listen<&WeeklyLoginBusiness::CheckWeekReward>(LobbyEvent::CHEEK_WEEK_REWARD);
+    Listen<&WeeklyLoginBusiness::OnNewDay>(LobbyEvent::CHEEK_WEEK_REWARD);
     Listen<&WeeklyLoginBusiness::ShowGetWidows>(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
     Listen<&WeeklyLoginBusiness::ShowPerWeekOnPanel>(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
 }

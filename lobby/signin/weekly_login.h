@@ -100,7 +100,7 @@ private:
 class WeeklyLoginBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float) override;
-    void CheckWeekReward() { WeeklyLoginMgr::Instance().IsNewDay = true; }
+    void OnNewDay() { WeeklyLoginMgr::Instance().IsNewDay = true; }
     void ShowPerWeekOnPanel();
     void ShowGetWidows();
     void Show();

@@ -119,12 +119,12 @@ void TaskDataMgr::SortTaskId() {
 
 void TaskDayBusiness::OnStart() {
     Listen<&TaskDayBusiness::ShowTaskResultsHint>(Event::SHOW_DAILY_REWARD);
-    Listen<&TaskDayBusiness::UpdateResults>(Event::GET_BOXITEM_REWARD);
+    Listen<&TaskDayBusiness::OnReward>(Event::GET_BOXITEM_REWARD);
 }
 
 void TaskDayBusiness::ShowTaskResultsHint() { GameUI::Window::Hint("Tip.GetSuccess"); }
 
-void TaskDayBusiness::UpdateResults(const GameMsg::TaskRewardDailyActivityResponse& answer) {
+void TaskDayBusiness::OnReward(const GameMsg::TaskRewardDailyActivityResponse& answer) {
     GameUI::Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
                                  .itemData = ItemHelper::CreateItems(answer.Rewards)});
 }

@@ -99,5 +99,5 @@ private:
 class TaskDayBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void ShowTaskResultsHint();
-    void UpdateResults(const GameMsg::TaskRewardDailyActivityResponse& answer);
+    void OnReward(const GameMsg::TaskRewardDailyActivityResponse& answer);
 };

@@ -53,11 +53,11 @@ void FullScaleTaskMgr::TickState() {
 }
 
 void FullScaleTaskBusiness::OnStart() {
-    Listen<&This::QueryFullScaleTaskItemData>(Event::LOBBY_QUERY_FULLSCALE_DATA);
+    Listen<&This::OnTask>(Event::LOBBY_QUERY_FULLSCALE_DATA);
     Listen<&This::OnBuyFullScaleCallBack>(Event::LOBBY_BUY_FULLSCALE_CALLBACK);
     Listen<&This::OnRefreshProgress>(Event::LOBBY_REFRESH_PROGRESS);
     Listen<&This::OnBuyFullScaleTaskCallBack>(Event::LOBBY_BUY_FULLSCALE_TASK_CALLBACK);
-    Listen<&This::PushWorIdTaskUpdate>(Event::LOBBY_PUSH_WORLDTASKUPDATE);
+    Listen<&This::OnTaskUpdate>(Event::LOBBY_PUSH_WORLDTASKUPDATE);
     // Updates sent during a battle were missed.
     if (WorldTasks().GetFullScaleTask()) TellLobby(GetWorldTaskInfoRequest());
 }
@@ -71,7 +71,7 @@ static GoodsTypeData GoodsOf(const auto& reward) {
     return goods;
 }
 
-void FullScaleTaskBusiness::QueryFullScaleTaskItemData(const GetWorldTaskInfoResponse& answer) {
+void FullScaleTaskBusiness::OnTask(const GetWorldTaskInfoResponse& answer) {
     const auto& info = answer.Res;
     FullScaleTaskData task{
         .currNum = info.CurrNum,
@@ -97,7 +97,7 @@ void FullScaleTaskBusiness::OnRefreshProgress(const GetWorldTaskProcessResponse&
     WorldTasks().TickState();
 }
 
-void FullScaleTaskBusiness::PushWorIdTaskUpdate(const PushWorIdTaskUpsert& push) {
+void FullScaleTaskBusiness::OnTaskUpdate(const PushWorIdTaskUpsert& push) {
     FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     if (!task) return;
     const auto& userTask = push.UserTask;

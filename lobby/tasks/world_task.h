@@ -68,9 +68,9 @@ private:
 class FullScaleTaskBusiness final : public BaseSceneBusiness {
     using This = FullScaleTaskBusiness;
     void OnStart() override;
-    void QueryFullScaleTaskItemData(const GameMsg::GetWorldTaskInfoResponse& answer);
+    void OnTask(const GameMsg::GetWorldTaskInfoResponse& answer);
     void OnRefreshProgress(const GameMsg::GetWorldTaskProcessResponse& answer);
-    void PushWorIdTaskUpdate(const GameMsg::PushWorIdTaskUpsert& push);
+    void OnTaskUpdate(const GameMsg::PushWorIdTaskUpsert& push);
     void OnBuyFullScaleCallBack(const GameMsg::RewardUserWorIdTaskResponse& answer);
     void OnBuyFullScaleTaskCallBack(const GameMsg::RewardWorIdTaskResponse& answer);
 };

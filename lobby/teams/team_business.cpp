@@ -16,21 +16,21 @@ using GameUI::Window;
 namespace Event = BattleTeamEvent;
 
 void BattleTeamBusiness::OnStart() {
-    Listen<&This::OnLeaveBattleTeamEventListener>(Event::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM);
-    Listen<&This::OnBattleTeamJointEventListener>(Event::LOBBYBATTLETEAM_BUSINESS_JOIN);
-    Listen<&This::OnOtherTeamEventListener>(Event::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
+    Listen<&This::OnLeaveTeam>(Event::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM);
+    Listen<&This::OnJoinTeam>(Event::LOBBYBATTLETEAM_BUSINESS_JOIN);
+    Listen<&This::OnOtherTeam>(Event::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
     Listen<&This::OnBeMemberSpecialOperation>(Event::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
     Listen<&This::OnBeginQuery>(Event::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
     Listen<&This::OnContinueQuery>(Event::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
-    Listen<&This::PromotedRequestEventListener>(Event::LOBBYBATTLETEAM_REQPROMOTED_REQUEST);
-    Listen<&This::ScheduleRequestEventListener>(Event::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST);
-    Listen<&This::PromotedResponseEventListener>(Event::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE);
-    Listen<&This::ScheduleResponseEventListener>(Event::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE);
+    Listen<&This::OnTableRequest>(Event::LOBBYBATTLETEAM_REQPROMOTED_REQUEST);
+    Listen<&This::OnScheduleRequest>(Event::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST);
+    Listen<&This::OnTable>(Event::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE);
+    Listen<&This::OnSchedule>(Event::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE);
 }
 
 bool BattleTeamBusiness::IsCanShowPop() { return !UserMessageBusiness::IsBusy(); }
 
-void BattleTeamBusiness::OnLeaveBattleTeamEventListener(int type) {
+void BattleTeamBusiness::OnLeaveTeam(int type) {
     enum { Left = 1, Removed, Dissolved };
     if (IsCanShowPop() && (type == Removed || type == Dissolved))
         Window::Hint(type == Dissolved ? "BattleTeam_DissMissWarnMsg" : "BattleTeam_BeKickWarnMsg");
@@ -38,14 +38,14 @@ void BattleTeamBusiness::OnLeaveBattleTeamEventListener(int type) {
     Raise(type == Left ? Event::LOBBYBATTLETEAM_QUITETEAMSUCCESS : Event::LOBBYBATTLETEAM_LEAVE);
 }
 
-void BattleTeamBusiness::OnBattleTeamJointEventListener() {
+void BattleTeamBusiness::OnJoinTeam() {
     if (!IsCanShowPop() || BattleTeamDataMgr::Instance().Status() != TeamMemberStatus::Member) return;
     Window::Hint("MemberSuccessJoinMsg");
     if (Core().UI().IsShow("LobbyBattleTeamJoinPanel"))
         Core().UI().Show("LobbyBattleTeamPanel_Member", {teamTab = "BaseInfoTab"});
 }
 
-void BattleTeamBusiness::OnOtherTeamEventListener() {
+void BattleTeamBusiness::OnOtherTeam() {
     Core().UI().Show("LobbyBattleTeamPanel_Other", {teamTab = "BaseInfoTab"});
 }
 
@@ -71,19 +71,15 @@ void BattleTeamBusiness::OnContinueQuery() {
 }
 
 // A tournament's table and dates are requested first, and shown once they have arrived.
-void BattleTeamBusiness::PromotedRequestEventListener(int tournament) {
-    BattleTeamMsgMgr::QueryCpVersusList(tournament);
-}
+void BattleTeamBusiness::OnTableRequest(int tournament) { BattleTeamMsgMgr::QueryCpVersusList(tournament); }
 
-void BattleTeamBusiness::ScheduleRequestEventListener(int tournament) {
-    BattleTeamMsgMgr::QuerySchedule(tournament);
-}
+void BattleTeamBusiness::OnScheduleRequest(int tournament) { BattleTeamMsgMgr::QuerySchedule(tournament); }
 
-void BattleTeamBusiness::PromotedResponseEventListener(int tournament) {
+void BattleTeamBusiness::OnTable(int tournament) {
     Raise(Event::LOBBYBATTLETEAM_PROMOTED_PREPARE, tournament);
 }
 
-void BattleTeamBusiness::ScheduleResponseEventListener(int tournament) {
+void BattleTeamBusiness::OnSchedule(int tournament) {
     Raise(Event::LOBBYBATTLETEAM_SCHEDULE_PREPARE, tournament);
 }
 

@@ -14,16 +14,16 @@ public:
 
 private:
     void OnStart() override;
-    void OnLeaveBattleTeamEventListener(int type);
-    void OnBattleTeamJointEventListener();
-    void OnOtherTeamEventListener();
+    void OnLeaveTeam(int type);
+    void OnJoinTeam();
+    void OnOtherTeam();
     void OnBeMemberSpecialOperation();   // closes the screens for managing the team
     void OnBeginQuery();
     void OnContinueQuery();
-    void PromotedRequestEventListener(int tournament);
-    void ScheduleRequestEventListener(int tournament);
-    void PromotedResponseEventListener(int tournament);
-    void ScheduleResponseEventListener(int tournament);
+    void OnTableRequest(int tournament);
+    void OnScheduleRequest(int tournament);
+    void OnTable(int tournament);
+    void OnSchedule(int tournament);
 };
 
 void RegisterTeamTasks();   // conditions for guides

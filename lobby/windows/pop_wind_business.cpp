@@ -105,18 +105,18 @@ void PopWindBusiness::OnReadyPopEventListener() {
 }
 
 void PopWindShowBusiness::OnStart() {
-    Listen<&PopWindShowBusiness::ShowPanel>(LobbyEvent::LOBBY_POP_SHOWWIND);
-    Listen<&PopWindShowBusiness::IsLobbyMainNewShow>(LobbyEvent::LOBBY_IS_LOBBYMAINNEW);
+    Listen<&PopWindShowBusiness::OnPanelRequest>(LobbyEvent::LOBBY_POP_SHOWWIND);
+    Listen<&PopWindShowBusiness::CheckMainScreen>(LobbyEvent::LOBBY_IS_LOBBYMAINNEW);
 }
 
-void PopWindShowBusiness::ShowPanel(const std::string& name) {
+void PopWindShowBusiness::OnPanelRequest(const std::string& name) {
     if (name.empty()) return;
     Core().UI().Show(name, name == "LobbyIntroducePanel"
                                ? Intent{introductionOpener = IntroductionOpener::Lobby}
                                : Intent());
 }
 
-void PopWindShowBusiness::IsLobbyMainNewShow() { IsLobbyMainNew = IsMainScreenFree(); }
+void PopWindShowBusiness::CheckMainScreen() { IsLobbyMainNew = IsMainScreenFree(); }
 
 bool PopWindShowBusiness::IsMainScreenFree() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();

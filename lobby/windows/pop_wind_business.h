@@ -29,6 +29,6 @@ public:
 
 private:
     void OnStart() override;
-    void ShowPanel(const std::string& name);
-    void IsLobbyMainNewShow();
+    void OnPanelRequest(const std::string& name);
+    void CheckMainScreen();
 };

@@ -63,11 +63,11 @@ static bool PutOn(int itemId) {
 }
 
 void WindowGetItemPanel::OnInit(UIPanel&) {
-    ListenTo<&WindowGetItemPanel::SetOkCallBack>(listening_, this, LobbyEvent::WINDOW_GET_SET_OK_CALLBACK);
+    ListenTo<&WindowGetItemPanel::OnCallback>(listening_, this, LobbyEvent::WINDOW_GET_SET_OK_CALLBACK);
     ListenTo<&WindowGetItemPanel::ClearOkCallBack>(listening_, this, LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
 }
 
-void WindowGetItemPanel::SetOkCallBack(const EventArg& callBack) {
+void WindowGetItemPanel::OnCallback(const EventArg& callBack) {
     const auto* const found = callBack.As<Answer<>>();
     okCallBack_ = found ? *found : Answer<>();
 }

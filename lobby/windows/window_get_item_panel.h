@@ -45,7 +45,7 @@ class WindowGetItemPanel final : public UIPanelBusinessBase {
     void NextOpen_Single(const GetItemData& reward);
     void NextOpen_Multi();
 
-    void SetOkCallBack(const EventArg& callBack);
+    void OnCallback(const EventArg& callBack);
     void ClearOkCallBack() { okCallBack_ = {}; }
 
     Subscriptions listening_;

@@ -5,12 +5,12 @@
 using namespace GameUI;
 
 void BattleCombBusiness::OnStart() {
-    Listen<&This::StartComb>(BattleEvent::BATTLE_COMB_START);
+    Listen<&This::OnCombStart>(BattleEvent::BATTLE_COMB_START);
     Listen<&This::EndComb>(BattleEvent::BATTLE_COMB_END);
     Listen<&This::AddCombCount>(BattleEvent::BATTLE_COMB_ADD);
 }
 
-void BattleCombBusiness::StartComb(const BattleCombArgs& comb) {
+void BattleCombBusiness::OnCombStart(const BattleCombArgs& comb) {
     feverComb_ = comb.feverComb;
     combCount_ = 0;
     BattleUIPanelHelper::BattleUIPanel("BattleCombPanel", true);

@@ -9,7 +9,7 @@ class BattleCombBusiness final : public BaseSceneBusiness {
     using This = BattleCombBusiness;
     void OnStart() override;
     void OnEnd() override { EndComb(); }
-    void StartComb(const BattleCombArgs& comb);
+    void OnCombStart(const BattleCombArgs& comb);
     void EndComb();
     void AddCombCount();
     void RaiseCombCount() const;

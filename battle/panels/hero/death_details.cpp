@@ -12,7 +12,7 @@ namespace Event = LevelEventDefine;
 
 void HeroDeathDetailBusiness::OnStart() {
     Listen<&This::RequestHeroDeathDetailData>(Event::REQUEST_HERO_DEATH_DATA);
-    Listen<&This::ParseHeroDeathDetailData>(Event::RESPONSE_HERO_DEATH_DATA);
+    Listen<&This::OnDeathDetails>(Event::RESPONSE_HERO_DEATH_DATA);
     Listen<&This::OnServerEnd>(Event::BATTLE_INS_END);
     Listen<&This::OnServerStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
 }
@@ -39,7 +39,7 @@ void HeroDeathDetailBusiness::RequestHeroDeathDetailData() {
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_KILL_PLAY_BACK, request);
 }
 
-void HeroDeathDetailBusiness::ParseHeroDeathDetailData(const DeathDetailArgs& args) {
+void HeroDeathDetailBusiness::OnDeathDetails(const DeathDetailArgs& args) {
     HeroDeathDetailDataMgr::Instance().SetData(args.data);
     Raise(UILogicEventDefine::UILogicEvent_BattleDeath_Open_Details);
 }

@@ -29,7 +29,7 @@ class HeroDeathDetailBusiness final : public BaseSceneBusiness,
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnAliveChange(bool isAlive, bool) override;
     void RequestHeroDeathDetailData();
-    void ParseHeroDeathDetailData(const DeathDetailArgs& args);
+    void OnDeathDetails(const DeathDetailArgs& args);
 
     Subscriptions heroListening_, aliveListening_;
 };

@@ -12,14 +12,14 @@ int MagicSingingInfo::Left() const {
 }
 
 void MagicSingingBusiness::OnStart() {
-    Listen<&This::AddSkill>(BattleEvent::BATTLE_MAGIC_SINGING_ADD);
-    Listen<&This::DelSkill>(BattleEvent::BATTLE_MAGIC_SINGING_DEL);
+    Listen<&This::OnSingingStart>(BattleEvent::BATTLE_MAGIC_SINGING_ADD);
+    Listen<&This::OnSingingBroken>(BattleEvent::BATTLE_MAGIC_SINGING_DEL);
     Listen<&This::FinishSinging>(BattleEvent::BATTLE_MAGIC_SINGING_FINISH);
 }
 
 void MagicSingingBusiness::OnEnd() { BattleUIPanelHelper::BattleUIPanel(panelName, false); }
 
-void MagicSingingBusiness::AddSkill(const HeroSkillModel& skill) {
+void MagicSingingBusiness::OnSingingStart(const HeroSkillModel& skill) {
     skills_.push_back({skill.Model().Name(), BattleTimeMgr::ServerVirtualTime().Now(),
                        skill.LevelModel ? skill.LevelModel->CastTime : 0});
     CheckSkillList();

@@ -18,8 +18,8 @@ class MagicSingingBusiness final : public BaseSceneBusiness {
     using This = MagicSingingBusiness;
     void OnStart() override;
     void OnEnd() override;
-    void AddSkill(const HeroSkillModel& skill);
-    void DelSkill(const HeroSkillModel& skill) { FinishSinging(skill.Model().Name()); }
+    void OnSingingStart(const HeroSkillModel& skill);
+    void OnSingingBroken(const HeroSkillModel& skill) { FinishSinging(skill.Model().Name()); }
     void FinishSinging(const std::string& name);
     void CheckSkillList();
 

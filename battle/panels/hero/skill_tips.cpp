@@ -102,11 +102,11 @@ void BattleSingleSkillDesPanel::Place(const Vector2& finger) {
 
 // ---- Skills and items in the death details
 void BattleDeathDetailsSkillDesPanel::OnShow() {
-    Listen<&BattleDeathDetailsSkillDesPanel::SetSkillDes>(
+    Listen<&BattleDeathDetailsSkillDesPanel::OnSkill>(
         UILogicEventDefine::UILogicEvent_BattleDeath_Details_SKillDes);
 }
 
-void BattleDeathDetailsSkillDesPanel::SetSkillDes(const SKillDesArgs& args) {
+void BattleDeathDetailsSkillDesPanel::OnSkill(const SKillDesArgs& args) {
     // Placed on the side of the row that has more space.
     constexpr float halfRow = 172;
     UIRect rect = mainPanel->UiRect();

@@ -82,7 +82,7 @@ public:
 
 private:
     void OnShow() override;
-    void SetSkillDes(const SKillDesArgs& args);
+    void OnSkill(const SKillDesArgs& args);
     void SetSkillItemView(const SKillDesArgs& args);
     void SetEquipItemView(int itemId);
 };

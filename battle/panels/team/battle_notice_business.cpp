@@ -143,7 +143,7 @@ void BattleNoticeBusiness::OnStart() {
     using This = BattleNoticeBusiness;
     director_ = Context()->FindTool<DynamicCharacterDirector>();
     Listen<&This::OnKillEvent>(Event::UILogicEvent_KillEvent);
-    Listen<&This::onSoldierDispatch>(Event::UILogicEvent_SoldierDispatch);
+    Listen<&This::OnSoldierDispatch>(Event::UILogicEvent_SoldierDispatch);
     Listen<&This::OnFinish>(BattleEvent::BATTLE_NOTICE_FINISH);
     Listen<&This::OnSurrender>(LevelEventDefine::ELE_SURRENDER);
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::RemoveNoticeData>(this));
@@ -184,7 +184,7 @@ void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
                                                 {"BattleNotice.EnemySuperSoldierDispatch", ""}, 0, false));
 }
 
-void BattleNoticeBusiness::onSoldierDispatch() {
+void BattleNoticeBusiness::OnSoldierDispatch() {
     if (Core().SceneType() != SceneType::NewPlayerMap1V1)
         Notices().Enqueue(
             Notice(NoticeType::NOTICE_ARMYCHARGE, {"BattleNotice.SoldierDispatch", "ui_army_charge"}));

@@ -20,7 +20,7 @@ class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
     void RemoveNoticeData(UIEnum::UserState state);
 
     void OnKillEvent(const ActorKillInfoArgs& kill);
-    void onSoldierDispatch();
+    void OnSoldierDispatch();
     void OnSurrender(const SurrenderArgs& args);
     void OnTime();   // destroys the base of the team that has surrendered
 

@@ -16,8 +16,8 @@ using namespace GameUI;
 
 void BattleTeamPanel::BattleTeamHeroIndex::OnInit() {
     selectFrame->SetActive(false);
-    ListenTo<&BattleTeamHeroIndex::RefreshFrame>(listening_, this,
-                                                 BattleEvent::Battle_BattleTeamPanel_RefreshFrame);
+    ListenTo<&BattleTeamHeroIndex::OnWatched>(listening_, this,
+                                              BattleEvent::Battle_BattleTeamPanel_RefreshFrame);
     area->onLongPress.Add(bind<&BattleTeamHeroIndex::OnLongPress>(this));
     area->onLongPressEnd.Add(bind<&BattleTeamHeroIndex::CancelFixedTarget>(this));
     area->onTouchUp.Add(bind<&BattleTeamHeroIndex::CancelFixedTarget>(this));
@@ -53,7 +53,7 @@ void BattleTeamPanel::BattleTeamHeroIndex::SetContext(const ActorRef& hero) {
     }
 }
 
-void BattleTeamPanel::BattleTeamHeroIndex::RefreshFrame(int watched) {
+void BattleTeamPanel::BattleTeamHeroIndex::OnWatched(int watched) {
     selectFrame->SetActive(hero_ && hero_->InstanceID() == watched);
 }
 

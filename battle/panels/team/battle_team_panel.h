@@ -31,7 +31,7 @@ public:
         void OnAliveChange(bool isAlive, bool wasAlive) override;
 
         void SetContext(const ActorRef& hero);
-        void RefreshFrame(int watched);
+        void OnWatched(int watched);
         void OnAliveTime(int milliseconds);
         void SetImgHP();
         void UpdateActiveSkill() { ShowSkill(); }

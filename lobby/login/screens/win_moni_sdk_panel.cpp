@@ -43,13 +43,13 @@ bool RefuseIfEmpty(UIInputField& field, const char* hint) {
 }
 }   // namespace
 
-bool WinMoniSDKPanel::CheckCharacterString(const std::string& password) {
-    return Regex("[^\\p{L}\\p{Nd}]").IsMatch(password);
+bool WinMoniSDKPanel::HasOtherCharacters(const std::string& text) {
+    return Regex("[^\\p{L}\\p{Nd}]").IsMatch(text);
 }
 
-bool WinMoniSDKPanel::CheckAccount(const std::string& account) {
+bool WinMoniSDKPanel::IsInvalidAccount(const std::string& account) {
     return !Regex("^\\s*([A-Za-z0-9_-]+(\\.\\w+)*@(\\w+\\.)+\\w{2,5})\\s*$").IsMatch(account) &&
-           CheckCharacterString(account);
+           HasOtherCharacters(account);
 }
 
 void WinMoniSDKPanel::OnStart() {
@@ -183,8 +183,8 @@ void WinMoniSDKPanel::OnClick_Register() {
     const std::string& password = regPasswordInput->Text();
     const std::string& again = regPasswordInput2->Text();
     if (Refuse(password != again, *regPasswordInput2, "Login.PswRepeatDiff") ||
-        Refuse(CheckAccount(account), *regAccountInput, "Login.UserCharacterDiff") ||
-        Refuse(CheckCharacterString(password), *regPasswordInput, "Login.PswCharacterDiff"))
+        Refuse(IsInvalidAccount(account), *regAccountInput, "Login.UserCharacterDiff") ||
+        Refuse(HasOtherCharacters(password), *regPasswordInput, "Login.PswCharacterDiff"))
         return;
     UserEnterMgr::ConnectLoginServer(bind<&WinMoniSDKPanel::OnLoginConnected>(this));
 }

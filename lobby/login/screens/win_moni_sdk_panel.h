@@ -42,11 +42,6 @@ class WinMoniSDKPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> registerButton{this, "btmRegedit", click<&WinMoniSDKPanel::OnClick_Register>};
     Ctl<UIButton> goLoginButton{this, "btnReturn", click<&WinMoniSDKPanel::OnClick_GoLogin>};
 
-public:
-    static bool CheckAccount(const std::string& account);            // true if it is invalid
-    static bool CheckCharacterString(const std::string& password);   // true if not just letters and digits
-
-private:
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;
@@ -69,6 +64,8 @@ private:
     void OnClick_LogOut();
     void OnClick_Login();
     void OnClick_Register();
+    static bool IsInvalidAccount(const std::string& account);
+    static bool HasOtherCharacters(const std::string& text);   // than letters and digits
     void OnClick_Terms();
     void OnClick_Offline() { Core()->UI().Show("OfflinePlayPanel"); }
     void OnChecked(int code);

@@ -60,7 +60,7 @@ bool IsControl() {
 
 void BroadcastBusiness::OnStart() {
     using Business = BroadcastBusiness;
-    Listen<&Business::SaveBroadcastData>(LobbyEvent::LOBBY_GET_BROADCAST_DATA);
+    Listen<&Business::OnBroadcast>(LobbyEvent::LOBBY_GET_BROADCAST_DATA);
     Listen<&Business::OnOpenPanel>(LobbyEvent::LOBBY_OPEN_BROADCAST_PANEL);
     Listen<&Business::OnRefreshBroadData>(LobbyEvent::LOBBY_REFRESH_WORLDCHANNEL_DATA);
     Listen<&Business::OnRefreshBroad>(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
@@ -68,7 +68,7 @@ void BroadcastBusiness::OnStart() {
     Listen<&Business::OnShowBroadcastEditPanel>(LobbyEvent::LOBBY_SHOW_BROADCASTEDITPANEL);
 }
 
-void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {
+void BroadcastBusiness::OnBroadcast(const EventArg& message) {
     if (const auto* const world = message.As<GameMsg::PushBroadcastWroldChannel>())
         return AddData(FromSystem(BroadcastType::World, Blue, world->Content), {});
     if (const auto* const group = message.As<GameMsg::PushBroadcastGroupChannel>())

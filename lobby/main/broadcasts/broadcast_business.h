@@ -15,7 +15,7 @@ protected:
     void OnStart() override;
 
 private:
-    void SaveBroadcastData(const EventArg& message);
+    void OnBroadcast(const EventArg& message);
     void AddData(const Ref<Content>& last, const std::vector<Ref<Content>>& playerBroadcasts);
     static void ShowPanel();
     void OnOpenPanel() { ShowPanel(); }

@@ -64,8 +64,8 @@ void HeroRecomEquipBusiness::OnStart() {
     Listen<&This::OnEvent_UpdateAllPages>(Event::HERORECOMEQUIP_QUERYALL);
     Listen<&This::OnEvent_PageNameUpdate>(Event::HERORECOMEQUIP_RENAME);
     Listen<&This::OnEvent_OnSelectedIndex>(Event::HERORECOMEQUIP_SELECTED_INDEX);
-    Listen<&This::CheckDataForRefresh>(LobbyEvent::Lobby_GodPlayerEquip_CheckData);
-    Listen<&This::RequestGodPlayerListCallback>(LobbyEvent::Lobby_GodPlayerEquip_Response);
+    Listen<&This::OnListRequest>(LobbyEvent::Lobby_GodPlayerEquip_CheckData);
+    Listen<&This::OnList>(LobbyEvent::Lobby_GodPlayerEquip_Response);
 }
 
 void HeroRecomEquipBusiness::OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateArgs& args) {
@@ -105,12 +105,11 @@ void HeroRecomEquipBusiness::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHero
 }
 
 // Requests the equipment of great players.
-void HeroRecomEquipBusiness::CheckDataForRefresh(int heroId) {
+void HeroRecomEquipBusiness::OnListRequest(int heroId) {
     AskLobbyInTurn<&UserQueryHeroSuperiorityEquipRequest::HeroId>(heroId);
 }
 
-void HeroRecomEquipBusiness::RequestGodPlayerListCallback(
-    const UserQueryHeroSuperiorityEquipResponse& answer) {
+void HeroRecomEquipBusiness::OnList(const UserQueryHeroSuperiorityEquipResponse& answer) {
     HeroRecomEquipDataMgr::Instance().SetLsGodPlayerEquip(answer);
     Raise(LobbyEvent::Lobby_GodPlayerEquip_RefreshList);
 }

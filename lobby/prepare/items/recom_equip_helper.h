@@ -25,8 +25,8 @@ class HeroRecomEquipBusiness final : public BaseAppBusiness {
     void OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args);
     void OnEvent_OnSelectedIndex(const HeroRecomHeroUpdateArgs& args);
     void OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args);
-    void CheckDataForRefresh(int heroId);
-    void RequestGodPlayerListCallback(const GameMsg::UserQueryHeroSuperiorityEquipResponse& answer);
+    void OnListRequest(int heroId);
+    void OnList(const GameMsg::UserQueryHeroSuperiorityEquipResponse& answer);
 };
 
 // In the lobby: updates the list of heroes with editable pages when the player's or the shop's heroes change.

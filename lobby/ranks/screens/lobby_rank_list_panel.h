@@ -192,8 +192,8 @@ class LobbyRankListNameplatePanel final : public UIPanelBusinessBase {
     void RefreshRankList();
     void RefreshRankListSelf();
     template <class M> void OnAnswer(const M& answer, RankAreaType area);
-    void WorldRankNetCallBack(const GameMsg::RankListGetWorldNpScoreRankTop100Response& answer);
-    void FriendRankNetCallBack(const GameMsg::RankListGetFriendNpScoreRankTop100Response& answer);
+    void OnWorldRanks(const GameMsg::RankListGetWorldNpScoreRankTop100Response& answer);
+    void OnFriendRanks(const GameMsg::RankListGetFriendNpScoreRankTop100Response& answer);
     void OnClickItem(const std::string& uid);
 };
 }   // namespace GameUI

@@ -99,8 +99,8 @@ void LobbyRankListNameplatePanel::Row::OnRefresh() {
 }
 
 void LobbyRankListNameplatePanel::OnShow() {
-    Listen<&This::WorldRankNetCallBack>(Event::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD);
-    Listen<&This::FriendRankNetCallBack>(Event::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND);
+    Listen<&This::OnWorldRanks>(Event::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD);
+    Listen<&This::OnFriendRanks>(Event::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND);
     Listen<&This::OnSwitch>(Event::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON);
     SelectArea(Area() == RankAreaType::all ? RankAreaType::all : RankAreaType::friends);
 }
@@ -144,12 +144,12 @@ template <class M> void LobbyRankListNameplatePanel::OnAnswer(const M& answer, R
     if (answer.HasSelfRes) RefreshRankListSelf();
 }
 
-void LobbyRankListNameplatePanel::WorldRankNetCallBack(
+void LobbyRankListNameplatePanel::OnWorldRanks(
     const GameMsg::RankListGetWorldNpScoreRankTop100Response& answer) {
     OnAnswer(answer, RankAreaType::all);
 }
 
-void LobbyRankListNameplatePanel::FriendRankNetCallBack(
+void LobbyRankListNameplatePanel::OnFriendRanks(
     const GameMsg::RankListGetFriendNpScoreRankTop100Response& answer) {
     OnAnswer(answer, RankAreaType::friends);
 }
