@@ -155,6 +155,9 @@ def look(kind, colour, size, tall, picture, loop, high=3.6):
         return sprite("disc", colour, 2 * size, 2 * size, "stay" if loop else "flash", loop, **flat)
     if kind == "ring":
         return sprite("ring", colour, 2 * size, 2 * size, "turn" if loop else "flash", loop, **flat)
+    if kind == "ripples":   # one runs out while the next begins
+        return [line for clip in ("ripple", "ripple2")
+                for line in sprite("ring", colour, 2 * size, 2 * size, clip, True, **flat)]
     if kind == "goal":
         return (sprite("ring", colour, 2 * size, 2 * size, "closes", **flat)
                 + sprite("disc", colour, size, size, "flash", **flat))
