@@ -1,8 +1,10 @@
 #include "devserver/accounts.h"
+#include "base/format.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/digests.h"
 #include "devserver/goods.h"
+#include <algorithm>
 
 namespace DevServer {
 constexpr std::int64_t tokenLifetimeMs = 10 * 60 * 1000;
@@ -65,14 +67,11 @@ void Accounts::ExtendToken(Role role) {
     database_.Do("UPDATE tokens SET expires = ? WHERE role = ?", SystemTime::Utc() + tokenLifetimeMs, role);
 }
 
-bool Accounts::Ban(std::string_view player, std::int64_t until) {
-    return database_.Do("INSERT OR REPLACE INTO bans (role, until) SELECT id, ? FROM roles WHERE name = ?",
-                        until, player) > 0;
+void Accounts::Ban(Role player, std::int64_t until) {
+    database_.Do("INSERT OR REPLACE INTO bans (role, until) VALUES (?, ?)", player, until);
 }
 
-bool Accounts::Unban(std::string_view player) {
-    return database_.Do("DELETE FROM bans WHERE role = (SELECT id FROM roles WHERE name = ?)", player) > 0;
-}
+bool Accounts::Unban(Role player) { return database_.Do("DELETE FROM bans WHERE role = ?", player) > 0; }
 
 std::map<Role, std::int64_t> Accounts::Bans() const {
     std::map<Role, std::int64_t> bans;
@@ -80,5 +79,24 @@ std::map<Role, std::int64_t> Accounts::Bans() const {
          ban.Next();)
         bans[ban.Number(0)] = ban.Number(1);
     return bans;
+}
+
+std::optional<Role> Accounts::Find(std::string_view name, Role number) const {
+    Rows role = name.empty() ? database_.Query("SELECT id FROM roles WHERE id = ?", number)
+                             : database_.Query("SELECT id FROM roles WHERE name = ?", name);
+    return role.Next() ? std::optional(role.Number(0)) : std::nullopt;
+}
+
+std::string Accounts::Describe(Role player) const {
+    std::string name, account;
+    for (Rows role = database_.Query("SELECT ifnull(roles.name, 'Somebody without a name'), accounts.name "
+                                     "FROM roles LEFT JOIN accounts ON account = accounts.id "
+                                     "WHERE roles.id = ?",
+                                     player);
+         role.Next();)
+        role.Into(name, account);
+    // A client may have sent anything as the account's name, also what a terminal obeys.
+    std::ranges::replace_if(account, [](char c) { return c < ' ' || c > '~'; }, '?');
+    return Format("{0} (player {1}, account {2})", name, player, account);
 }
 }   // namespace DevServer

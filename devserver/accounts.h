@@ -29,10 +29,15 @@ public:
     std::optional<Role> CheckToken(std::string_view role, std::string_view token) const;
     void ExtendToken(Role role);
 
-    // Keeps a player out of the lobby until then, in seconds since 1970. They are named as others see them.
-    bool Ban(std::string_view player, std::int64_t until);   // false: nobody has that name
-    bool Unban(std::string_view player);                     // false: nobody with that name is banned
-    std::map<Role, std::int64_t> Bans() const;               // those that aren't over yet
+    // Keeps a player out of the lobby until then, in seconds since 1970.
+    void Ban(Role player, std::int64_t until);
+    bool Unban(Role player);                     // false: not banned
+    std::map<Role, std::int64_t> Bans() const;   // those that aren't over yet
+
+    // Hosts choose a player by the name that others see or, if it is empty, by the number in the log. As
+    // names can look alike, they are told all of it: "Bill (player 1001, account bill)".
+    std::optional<Role> Find(std::string_view name, Role number) const;
+    std::string Describe(Role player) const;
 
     // Whether the role's token is still unused; true only once.
     bool IsNew(Role role) { return rolesWithUnusedToken_.erase(role) > 0; }

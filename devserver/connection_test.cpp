@@ -64,6 +64,32 @@ TEST(DevServer, TokensExpireAndBelongToOneRole) {
     EXPECT_EQ(leaks.Number(0), 0);
 }
 
+TEST(DevServer, HostsTellPlayersApartWhoseNamesLookAlike) {
+    Database database(":memory:");
+    Accounts accounts(database);
+    for (const auto& [account, name] :
+         {std::pair("bill", "Bill"), {"eve\x1B[2J", "BiIl"}, {"dan", "1001"}, {"new", ""}}) {
+        accounts.Register(account, "secret");
+        database.Do("UPDATE roles SET name = nullif(?, '') WHERE id = ?", name, accounts.RoleOf(account));
+    }
+    static constexpr struct {
+        const char* name;
+        int number;
+        const char* found;
+    } cases[] = {{"Bill", 0, "Bill (player 1001, account bill)"},
+                 {"BiIl", 0, "BiIl (player 1002, account eve?[2J)"},
+                 {"1001", 0, "1001 (player 1003, account dan)"},
+                 {"", 1001, "Bill (player 1001, account bill)"},
+                 {"", 1004, "Somebody without a name (player 1004, account new)"}};
+    for (const auto& [name, number, found] : cases) {
+        const auto player = accounts.Find(name, number);
+        ASSERT_TRUE(player) << found;
+        EXPECT_EQ(accounts.Describe(*player), found);
+    }
+    EXPECT_FALSE(accounts.Find("bill", 0));
+    EXPECT_FALSE(accounts.Find("", 1005));
+}
+
 TEST(DevServer, GuessingPasswordsIsThrottled) {
     FakeTime time;
     Passwords passwords;

@@ -1,5 +1,6 @@
 #include "base/date_time.h"
 #include "base/descriptor.h"
+#include "base/format.h"
 #include "base/game_logging.h"
 #include "base/program.h"
 #include "base/revision.h"
@@ -38,6 +39,8 @@ With one of these, it changes the accounts in the --database instead, also while
   --ban PLAYER        the player with this name can't play for ...
   --days DAYS         ... so many days (10000)
   --unban PLAYER      the player can play again
+  --ban-number NUMBER, --unban-number NUMBER
+                      the same for the player who has this number in the log
   --password ACCOUNT  asks for a new password for this account
 )";
 
@@ -66,20 +69,38 @@ void NotifySystemd() {
     sendto(socket.Get(), "READY=1", 7, 0, reinterpret_cast<const sockaddr*>(&address), sizeof(address));
 }
 
-int Ban(const std::string& file, const std::string& player, int days) {
+// By the name that everybody sees or, if it is empty, by the number in the log.
+struct ChosenPlayer {
+    std::string name;
+    int number = 0;
+
+    bool IsChosen() const { return !name.empty() || number > 0; }
+
+    DevServer::Role FindIn(const DevServer::Accounts& accounts) const {
+        if (const auto role = accounts.Find(name, number)) return *role;
+        throw std::runtime_error(name.empty() ? Format("There is no player {0}.", number)
+                                              : Format("Nobody is called {0}.", name));
+    }
+};
+
+int Ban(const std::string& file, const ChosenPlayer& player, int days) {
     DevServer::Database database(file);
+    DevServer::Accounts accounts(database);
+    const DevServer::Role role = player.FindIn(accounts);
     const DateTime end = DateTime::Now() + std::chrono::days(days);
-    if (!DevServer::Accounts(database).Ban(player, end.Stamp()))
-        throw std::runtime_error("Nobody is called " + player + ".");
-    std::printf("%s can't play until %s.\n", player.c_str(), end.ToString("yyyy-MM-dd HH:mm").c_str());
+    accounts.Ban(role, end.Stamp());
+    std::printf("%s can't play until %s.\n", accounts.Describe(role).c_str(),
+                end.ToString("yyyy-MM-dd HH:mm").c_str());
     return 0;
 }
 
-int Unban(const std::string& file, const std::string& player) {
+int Unban(const std::string& file, const ChosenPlayer& player) {
     DevServer::Database database(file);
-    if (!DevServer::Accounts(database).Unban(player))
-        throw std::runtime_error("Nobody called " + player + " is banned.");
-    std::printf("%s can play again.\n", player.c_str());
+    DevServer::Accounts accounts(database);
+    const DevServer::Role role = player.FindIn(accounts);
+    const std::string description = accounts.Describe(role);
+    if (!accounts.Unban(role)) throw std::runtime_error(description + " isn't banned.");
+    std::printf("%s can play again.\n", description.c_str());
     return 0;
 }
 
@@ -138,7 +159,8 @@ int main(int count, char** arguments) {
                                .startAsBeginners = true,
                                .revision = revision};
     int queue = 0, banDays = 10'000;
-    std::string whileHeld, log, certificate, key, banned, unbanned, account;
+    std::string whileHeld, log, certificate, key, account;
+    ChosenPlayer banned, unbanned;
     return RunProgram(count, arguments, usage,
                       {{"--database", options.database},
                        {"--address", options.address},
@@ -154,13 +176,15 @@ int main(int count, char** arguments) {
                        {"--while-held", whileHeld},
                        {"--log", log},
                        {"--favours", options.cheatsAllowed},
-                       {"--ban", banned},
+                       {"--ban", banned.name},
+                       {"--ban-number", banned.number, 1},
                        {"--days", banDays},
-                       {"--unban", unbanned},
+                       {"--unban", unbanned.name},
+                       {"--unban-number", unbanned.number, 1},
                        {"--password", account}},
                       [&] {
-                          if (!banned.empty()) return Ban(options.database, banned, banDays);
-                          if (!unbanned.empty()) return Unban(options.database, unbanned);
+                          if (banned.IsChosen()) return Ban(options.database, banned, banDays);
+                          if (unbanned.IsChosen()) return Unban(options.database, unbanned);
                           if (!account.empty()) return SetPassword(options.database, account);
                           options.queueRate = float(queue);
                           OpenLog(log);

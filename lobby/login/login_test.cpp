@@ -502,7 +502,8 @@ TEST_F(LoginThreadsTest, BannedPlayersHaveToLeaveAndReadUntilWhen) {
     ASSERT_TRUE(LogIn());
     DevServer::Database file(options.database);
     DevServer::Accounts accounts(file);
-    ASSERT_TRUE(accounts.Ban("Ann", DateTime(2026, 12, 24, 18, 30).Stamp()));
+    const DevServer::Role ann = accounts.RoleOf("ann");
+    accounts.Ban(ann, DateTime(2026, 12, 24, 18, 30).Stamp());
     for (int login = 0; login < 2; ++login) {
         EXPECT_TRUE(Until([] { return bool(close); }));
         EXPECT_EQ(Taken(), "This_account_is_frozen_until_2026-12-24_18:30. ");
@@ -511,7 +512,7 @@ TEST_F(LoginThreadsTest, BannedPlayersHaveToLeaveAndReadUntilWhen) {
         LeaveForLogin();
         home->OnClickStartGame();
     }
-    ASSERT_TRUE(accounts.Unban("Ann"));
+    ASSERT_TRUE(accounts.Unban(ann));
     LeaveForLogin();
     home->OnClickStartGame();
     EXPECT_TRUE(Until(InLobby));
