@@ -87,7 +87,8 @@ int Ban(const std::string& file, const ChosenPlayer& player, int days) {
     DevServer::Database database(file);
     DevServer::Accounts accounts(database);
     const DevServer::Role role = player.FindIn(accounts);
-    const DateTime end = DateTime::Now() + std::chrono::days(days);
+    // Clients show two digits of the year.
+    const DateTime end = std::min(DateTime::Now() + std::chrono::days(days), DateTime(2099, 12, 31));
     accounts.Ban(role, end.Stamp());
     std::printf("%s can't play until %s.\n", accounts.Describe(role).c_str(),
                 end.ToString("yyyy-MM-dd HH:mm").c_str());
