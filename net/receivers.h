@@ -16,7 +16,7 @@ class Remote;
 //             Receive<EnQueueResponse>().RaiseMessage(LobbyEvent::LOGIN_LINE_UP_RESULT),
 //             Receive<ChangeVoicePackageResponse>().Tip().Raise(LobbyEvent::Lobby_ChangeVoicePackages_Success),
 //             Receive<PushRefuseCaughtInvite>()
-//                 .Raise<&PushRefuseCaughtInvite::RoleId>(Mates::RefuseInviteCallBack),
+//                 .Raise<&PushRefuseCaughtInvite::RoleId>(RefloatMateEventDefine::RefuseInviteCallBack),
 //             Receive<PushRoleUpdate>().Call<OnRoleUpdate>(),   // void OnRoleUpdate(PushRoleUpdate&)
 //         };
 //         Receivers::Add(receivers);

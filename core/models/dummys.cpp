@@ -25,12 +25,12 @@ void Dummys::InitDummy(SceneObject& object) {
         if (const DummyType type = GetDummyType(child.Name()); type != Dummy_none)
             LstDummy.push_back({type, &child});
         InitDummy(child);
-        GetAddRenderer(child);
+        AddRenderers(child);
     }
 }
 
 // Objects with "Part_" in their names are for when the actor changes its shape, and are hidden until then.
-void Dummys::GetAddRenderer(SceneObject& object) {
+void Dummys::AddRenderers(SceneObject& object) {
     const bool hasBody = object.Get<SolidShape>(),
                isHiddenAtFirst = object.Name().find("Part_") != std::string::npos;
     for (MeshRenderer* const renderer : object.GetAll<MeshRenderer>()) {

@@ -35,7 +35,7 @@ public:
 
 private:
     void InitDummy(SceneObject& object);
-    void GetAddRenderer(SceneObject& object);
+    void AddRenderers(SceneObject& object);
     void ShowInner();
     bool objectActive_ = true, renderActive_ = true;
 };

@@ -45,7 +45,7 @@ private:
 // A part of a room's behavior. Listens to the room's events while it is enabled.
 template <class Base> class RoomController : public Base {
 protected:
-    // Listen<&RoomMatchController::RoomMatchFail>(ROOM_MATCH_FAIL)
+    // Listen<&RoomMatchController::OnMatchFailed>(ROOM_MATCH_FAIL)
     template <auto Method, class T, class Bus> void Listen(EventWith<T, Bus> event) {
         using Part = typename MethodOf<Method>::Class;
         This().AddEventListener(event, listening_.bind<Method>(static_cast<Part*>(this)));
