@@ -153,7 +153,7 @@ Code TakeFirstDay(World& world, Connection& client, const RewardNewBirdSignInReq
 constexpr struct {
     int kind, begin, end;
 } meals[] = {{1, 110000, 140000}, {2, 170000, 210000}};
-const Gifts mealGifts = {{K::Gold, 100001, 150}, {K::Pebbles, 100006, 2}};
+const Gifts mealGifts = {{K::Gold, 0, 150}, {K::Pebbles, 0, 2}};
 
 int TakenMeals(World& world, Role role) {
     int eaten = 0;
@@ -176,10 +176,10 @@ Code TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginRequ
 
 // ---- Weekly and monthly rewards
 
-const Gifts weekGifts[] = {{{K::Gold, 100001, 100}}, {{K::Item, PetStone, 10}}, {{K::Pebbles, 100006, 2}},
-                           {{K::Item, Horn}},        {{K::Item, GoldCard}},     {{K::Item, ExpCard}},
-                           {{K::Gold, 100001, 200}}},
-            monthGift = {{K::Diamonds, 100002, 10}, {K::Item, GiftBox}};
+const Gifts weekGifts[] = {{{K::Gold, 0, 100}}, {{K::Item, PetStone, 10}}, {{K::Pebbles, 0, 2}},
+                           {{K::Item, Horn}},   {{K::Item, GoldCard}},     {{K::Item, ExpCard}},
+                           {{K::Gold, 0, 200}}},
+            monthGift = {{K::Diamonds, 0, 10}, {K::Item, GiftBox}};
 constexpr int monthDays[] = {1, 8, 15, 22, 28};
 int DayIn(int round) { return round == Weekdays ? WeekDay() : LobbyNow().Day(); }
 
@@ -217,12 +217,9 @@ struct Step {
     Gifts gifts;
 };
 
-const Step hunts[] = {{5, {{K::Gold, 100001, 200}}},
-                      {25, {{K::Item, GiftBox}}},
-                      {100, {{K::Diamonds, 100002, 40}}}},
-           paying[] = {{60, {{K::Pebbles, 100006, 20}}},
-                       {300, {{K::Item, GiftBox, 5}}},
-                       {980, {{K::Item, SkinChip, 30}}}};
+const Step hunts[] = {{5, {{K::Gold, 0, 200}}}, {25, {{K::Item, GiftBox}}}, {100, {{K::Diamonds, 0, 40}}}},
+           paying[] = {
+               {60, {{K::Pebbles, 0, 20}}}, {300, {{K::Item, GiftBox, 5}}}, {980, {{K::Item, SkinChip, 30}}}};
 constexpr int diamondsPerYuan = 10;   // claimed rewards are recorded by their price in yuan
 enum { CanReward = 1, Rewarded = 2 };
 
@@ -385,7 +382,7 @@ Code TradeItems(World& world, Connection& client, const LanternExchangeItemReque
 
 // ---- The picture of the day. 1: shared, 2: shared and rewarded
 
-const Gifts shareGifts = {{K::Gold, 100001, 100}, {K::Item, Horn}};
+const Gifts shareGifts = {{K::Gold, 0, 100}, {K::Item, Horn}};
 int Shared(World& world, Role role) { return TimesTaken(world, role, Share, 0, Today()); }
 
 Code ShareStep(World& world, Role role) {
@@ -427,7 +424,7 @@ Code ShareTrade(World& world, Connection& client, const LanternShareExchangeItem
 
 // ---- Gifts
 
-const Gifts apology = {{K::Diamonds, 100002, 20}, {K::Gold, 100001, 500}};
+const Gifts apology = {{K::Diamonds, 0, 20}, {K::Gold, 0, 500}};
 
 Code TakeApology(World& world, Connection& client, const GetCompensationRewardRequest& request,
                  GetCompensationRewardResponse& answer) {
@@ -447,8 +444,8 @@ const struct GiftCode {
     std::string_view word;
     int lastDay;
     Gifts gifts;
-} codes[] = {{"HARBOUR", neverExpires, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
-             {"SUNRISE", 20260101, {{K::Gold, 100001, 10}}}};
+} codes[] = {{"HARBOUR", neverExpires, {{K::Gold, 0, 1000}, {K::Item, GiftBox, 2}}},
+             {"SUNRISE", 20260101, {{K::Gold, 0, 10}}}};
 
 Code Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
     std::string word = request.GiftKey.value_or("");

@@ -269,7 +269,7 @@ void TellSeason(World& world, Role role) {
     PushNews(world, role, Id::QueryServerConfig, push);
 }
 
-// Players get by mail what they have reached but not claimed; heroes and skins they get at once.
+// Players get by mail what they have reached but not claimed.
 void BeginSeason(World& world) {
     const Season& newSeason = Seasons().back();
     struct Last {
@@ -288,20 +288,12 @@ void BeginSeason(World& world) {
                           newSeason.id, start);
         TellLadder(world, role, {start, 0});
         const auto endedSeason = std::ranges::find(Seasons(), season, &Season::id);
+        if (endedSeason == Seasons().end()) continue;
         Mail mail{.title = "Told.Mail.Season", .content = "Told.Mail.Season.Text"};
-        bool hasRewards = false;
-        for (const auto& reward : rewards) {
-            if (endedSeason == Seasons().end() || Ladder::LevelOf(highest) < reward.level ||
-                !RecordTaken(world, role, season, reward.level))
-                continue;
-            hasRewards = true;
-            const Goods goods = SubstituteFor(world, role, GoodsOf(reward, *endedSeason));
-            if (IsUnique(goods.kind))   // letters can't show heroes and skins
-                Give(world, role, goods);
-            else
-                mail.goods.push_back(goods);
-        }
-        if (hasRewards) SendMail(world, role, mail);
+        for (const auto& reward : rewards)
+            if (Ladder::LevelOf(highest) >= reward.level && RecordTaken(world, role, season, reward.level))
+                mail.goods.push_back(GoodsOf(reward, *endedSeason));
+        if (!mail.goods.empty()) SendMail(world, role, mail);
     }
     if (newSeason.id == allSeasons->back().id)
         GameLogging::Error("No ranked season follows the one ending on {0}: add it to ladderseason.json",

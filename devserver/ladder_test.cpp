@@ -44,10 +44,13 @@ TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
     for (const char* const part : {R"("ladderScore":1800)", R"("beginTime":20270101)", "Told.Mail.Season"})
         EXPECT_NE(pushes.find(part), pushes.npos) << part << '\n' << pushes;
 
-    Rows goods = world.database.Query("SELECT count(*) FROM mailGoods JOIN mails ON mail = mails.id WHERE "
-                                      "title = 'Told.Mail.Season'");
-    ASSERT_TRUE(goods.Next());
-    EXPECT_EQ(goods.Number(0), 2);   // without the skin and the hero, which letters can't show
+    Rows letter = world.database.Query("SELECT id, (SELECT count(*) FROM mailGoods WHERE mail = mails.id) "
+                                       "FROM mails WHERE title = 'Told.Mail.Season' ORDER BY id");
+    for (const int goods : {3, 1}) {   // a letter has room for three
+        ASSERT_TRUE(letter.Next());
+        EXPECT_EQ(letter.Number(1), goods);
+        ann.Answer(Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", letter.Number(0)));
+    }
     EXPECT_TRUE(Owns(GoodsKind::Skin, endedSeason.skin));
     EXPECT_TRUE(Owns(GoodsKind::Hero, LadderHero()));
 
@@ -133,10 +136,9 @@ TEST_F(LadderTest, ANewSeasonIsConsistentOnEveryPage) {
             EXPECT_NE(answer.find(part), answer.npos) << part << answer;
     }
     // A skin that the player already has arrives as fragments, which the letter shows.
-    Rows chips = world.database.Query("SELECT count FROM mailGoods JOIN mails ON mail = mails.id WHERE "
-                                      "role = ? AND mailGoods.id = ? AND count = ?",
-                                      other, int(SkinChip), chipsPerSkin);
-    EXPECT_TRUE(chips.Next());
+    const std::string letters = bob.Answer(Id::EmailQueryEmails, "{}"),
+                      chips = Format(R"("data":{0},"num":{1})", int(SkinChip), chipsPerSkin);
+    EXPECT_NE(letters.find(chips), letters.npos) << letters;
 
     CountRanked(world, other, false);   // no new rank: the starting rank counts as the highest
     EXPECT_EQ(Ladder::LevelOf(LadderOf(world.database, other).score), 17);

@@ -107,14 +107,6 @@ const Ring* RingOf(int type) {
     return ring == std::end(rings) ? nullptr : ring;
 }
 
-// In messages, gold, diamonds and pebbles are represented by items.
-void Tell(const Goods& goods, auto& record) {
-    Describe(goods, record);
-    if (goods.kind == Kind::Gold) record.Data = GoldItem;
-    if (goods.kind == Kind::Diamonds) record.Data = DiamondItem;
-    if (goods.kind == Kind::Pebbles) record.Data = PebbleItem;
-}
-
 Code QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& request,
                StoreQueryRefineRewardInfoResponse& answer) {
     const Ring* const ring = RingOf(request.Type);
@@ -123,7 +115,7 @@ Code QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& req
     for (const Goods& prize : ring->prizes) {
         auto& place = AddTo(answer.Item);
         place.Position = int(answer.Item.size());
-        if (prize.count) Tell(prize, AddTo(place.Items));
+        if (prize.count) Describe(prize, AddTo(place.Items));
     }
     for (const int price : ring->prices) {
         auto& entry = AddTo(answer.SparismInfo);
@@ -203,7 +195,7 @@ Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& requ
             Pay(world, role, ring->lottery, request.Num, {ring->money, 0, ring->prices[size]}, wonDiamonds))
         return refusal;
     for (const Goods& prize : prizes)
-        Tell(prize.id == jackpotItem ? prize : Give(world, role, prize), AddTo(answer.Items));
+        Describe(prize.id == jackpotItem ? prize : Give(world, role, prize), AddTo(answer.Items));
     if (wonDiamonds) {
         world.database.Do("INSERT INTO jackpots (period, role, diamonds, time) VALUES (?, ?, ?, ?)",
                           JackpotNow(world).period, role, wonDiamonds, SystemTime::Utc() / 1000);

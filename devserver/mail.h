@@ -12,7 +12,9 @@ struct Mail {
     std::string sender, senderName;   // a role; empty: the server
 };
 
-void SendMail(World& world, Role to, const Mail& mail);   // notifies the player if they are in the lobby
+// Notifies the player if they are in the lobby. Clients show three attachments of a letter; more are sent in
+// further ones.
+void SendMail(World& world, Role to, const Mail& mail);
 // Sends an applicant the answer of the legion or battle team with that name. Players accepted while in the
 // lobby get no letter, as they see it there.
 void TellApplicant(World& world, Role applicant, Mail::Box box, const std::string& name, bool isIn);

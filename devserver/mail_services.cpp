@@ -152,6 +152,14 @@ constexpr Service services[] = {
 std::span<const Service> MailServices() { return services; }
 
 void SendMail(World& world, Role to, const Mail& mail) {
+    constexpr std::size_t maxGoods = 3;
+    if (mail.goods.size() > maxGoods) {
+        Mail first = mail, rest = mail;
+        first.goods.resize(maxGoods);
+        rest.goods.erase(rest.goods.begin(), rest.goods.begin() + maxGoods);
+        SendMail(world, to, first);
+        return SendMail(world, to, rest);
+    }
     const bool isInvitation = !mail.command.empty() && mail.goods.empty();
     constexpr std::size_t invitationWords = 3;   // kind, target and inviting player
     if (isInvitation && world.database

@@ -10,9 +10,9 @@
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
 #include "lobby/games/events.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
-#include "lobby/runes/rune_tables.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
 
@@ -47,14 +47,13 @@ void LobbyRichBossPanel::UIChessCell::OnRefresh() {
     const bool left = isStart && event->replaceProp && !RichBossDataMgr::isFirstPlay;
     const int id = left ? event->replaceProp : event->prop;
     const float scale = left ? event->replaceScale : event->scale;
-    const BaseItemData* const item =
-        event->belong == BoxItemBelong::Prop ? PropItemDataMgr::Instance().Get(id)
-        : event->belong == BoxItemBelong::Rune
-            ? static_cast<const BaseItemData*>(RuneItemDataMgr::Instance().GetRuneItemData(id))
-            : nullptr;
-    iconImage->SetActive(!isSpecial && item);
-    if (!item) return;
-    iconImage->SetSpriteAsync(item->iconPath);
+    const bool isRune = event->belong == BoxItemBelong::Rune;
+    const auto look = event->belong == BoxItemBelong::Default
+                          ? std::nullopt
+                          : LookOf(isRune ? ShopItemType::Rune : ShopItemType::Prop, id);
+    iconImage->SetActive(!isSpecial && look);
+    if (!look) return;
+    iconImage->SetSpriteAsync(look->icon);
     iconImage->UiRect().SetScale({scale, scale, scale});
 }
 

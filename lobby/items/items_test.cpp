@@ -20,6 +20,7 @@
 #include "lobby/items/prop_business.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/items/reward_items.h"
+#include "lobby/runes/rune_tables.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/windows/windows_module.h"
 #include "net/message_args.h"
@@ -238,15 +239,29 @@ TEST_F(ItemsTest, RewardsAreShownAsTheRightItems) {
             << type;
         EXPECT_EQ(bool(row->fixIconPath), type == 8);
     }
-    const std::pair<int, const char*> missing[] = {{3, "unknown item 99"},
-                                                   {5, "unknown hero 99"},
-                                                   {8, "unknown skin 99"},
-                                                   {6, "unknown pet 99"},
-                                                   {12, "Item 99 is missing from the item table"}};
+    const std::pair<int, const char*> missing[] = {
+        {3, "item 99"}, {5, "hero 99"}, {8, "skin 99"}, {6, "pet 99"}, {12, "item 99"}};
     for (const auto& [type, line] : missing) {
         LogCapture log;
         EXPECT_FALSE(ItemHelper::CreateItemData(ShopItemType(type), 99, 1));
         EXPECT_NE(log.Lines().back().find(line), std::string::npos) << type;
+    }
+}
+
+TEST_F(ItemsTest, EveryKindOfRewardHasANameAndAPicture) {
+    RuneItemDataMgr::Instance().Load();
+    using enum ShopItemType;
+    const std::tuple<ShopItemType, int, std::string> cases[] = {
+        {Diamond, 0, "Diamonds"}, {Gold, 0, "Gold"},
+        {Exp, 0, "Experience"},   {Pebble, 0, "Pebbles"},
+        {Prop, 4, "Gift"},        {EyeSkin, 170002, LocalText("Item.StormLamp")},
+        {Hero, 1002, "Wrenna"},   {Skin, 100201, "Lilac Evening"},
+        {Pet, 2, "Owl"},          {Rune, 600120, LocalText("Rune_600110")}};
+    for (const auto& [kind, id, name] : cases) {
+        const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(kind, id);
+        EXPECT_EQ(goods.name, name);
+        EXPECT_FALSE(goods.des.empty()) << name;
+        EXPECT_TRUE(ResourcesMgr::Instance().GetRes<Sprite>(goods.iconPath)) << name;
     }
 }
 

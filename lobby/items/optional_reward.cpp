@@ -1,41 +1,17 @@
 #include "lobby/items/optional_reward.h"
 #include "base/numbers.h"
-#include "lobby/heroes/hero_tables.h"
-#include "lobby/heroes/skin_tables.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/runes/rune_tables.h"
 
 GoodsTypeData GoodsTypeHelp::GetGoodsTypeData(ShopItemType type, int id) {
-    using PropID = GetItemDataSpecialPropID;
-    const auto prop = [](int item) -> GoodsTypeData {
-        const PropItemData* const found = PropItemDataMgr::Instance().GetPropItemById(item);
-        if (!found) return {};
-        return {.id = item,
-                .typeId = found->typeId,
-                .iconPath = found->iconPath,
-                .name = found->Name(),
-                .des = found->Description(),
-                .UseType = found->useType};
-    };
-    switch (type) {
-    case ShopItemType::Diamond: return prop(PropID::Money);
-    case ShopItemType::Gold: return prop(PropID::Gold);
-    case ShopItemType::Pebble: return prop(PropID::Pebble);
-    case ShopItemType::Prop: return prop(id);
-    case ShopItemType::Rune:
-        if (const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id))
-            return {id, PropTypeID::None, rune->iconPath, rune->Name(), rune->Description()};
-        return {};
-    case ShopItemType::Hero:
-        if (const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id))
-            return {id, PropTypeID::None, hero->squareHeadPath, hero->Name(), hero->Name()};
-        return {};
-    case ShopItemType::Skin:
-        if (const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id))
-            return {id, PropTypeID::None, skin->skinSquareIconPath, skin->Name(), skin->Name()};
-        return {};
-    default: return {};
-    }
+    const auto look = LookOf(type, id);
+    if (!look) return {};
+    return {.id = look->id,
+            .typeId = look->item ? look->item->typeId : PropTypeID::None,
+            .iconPath = look->icon,
+            .name = look->name,
+            .des = look->description,
+            .UseType = look->item ? look->item->useType : 0};
 }
 
 float GoodsTypeHelp::SetItemSize(PropTypeID typeId, ShopItemType type) {

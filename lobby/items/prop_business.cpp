@@ -225,26 +225,7 @@ void PropBusiness::OnGroupUsed(const ItemUseGroupItemResponse& answer) {
 }
 
 void PropBusiness::OnCallBackUseMultiGift(const ItemUseMultiGiftResponse& answer) {
-    using PropID = GetItemDataSpecialPropID;
-    using Goods = GetItemDataGoodsType;
-    ItemWindowStruct window{.title = LocalText("WindowGetItem.Title.SussesGet"),
-                            .okCallBack = results_->FinalOkCallback()};
-    for (const auto& gift : answer.Gift) {
-        const auto row = [&]() -> GetItemData {
-            switch (ShopItemType(gift.Type)) {
-            case ShopItemType::Diamond: return {Goods::Prop, PropID::Money};
-            case ShopItemType::Gold: return {Goods::Prop, PropID::Gold};
-            case ShopItemType::Exp: return {Goods::Prop, PropID::Exp};
-            case ShopItemType::Pebble: return {Goods::Prop, PropID::Pebble};
-            case ShopItemType::Rune: return {Goods::Rune, gift.Data};
-            case ShopItemType::Hero: return {Goods::Hero, gift.Data};
-            case ShopItemType::Pet: return {Goods::Pet, gift.Data};
-            case ShopItemType::Skin: return {Goods::Skin, gift.Data};
-            default: return {Goods::Prop, gift.Data};
-            }
-        };
-        window.itemData.push_back(row());
-        window.itemData.back().number = gift.Num;
-    }
-    Window::GetItemHint(window);
+    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
+                         .itemData = ItemHelper::CreateItems(answer.Gift),
+                         .okCallBack = results_->FinalOkCallback()});
 }

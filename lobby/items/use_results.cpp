@@ -1,9 +1,7 @@
 #include "lobby/items/use_results.h"
 #include "engine/text/localization.h"
-#include "lobby/heroes/hero_tables.h"
-#include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/items/pet_item_data.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/runes/rune_pages.h"
@@ -31,90 +29,52 @@ struct Builder {
         Merge({Goods::Prop, PropID::Pebble, count});
     }
 
-    void Taste(const std::string& name, int had, int data, GetItemData row) {
-        if (had == 1) return Pebbles(name, data);
-        if (had != 2 && had != 3) return Merge({});
-        result.key = LocalText(had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste", name, data);
-        row.newName = LocalText("Lobby.TasteCard", name, data);
-        Merge(std::move(row));
-    }
-
-    void Exchange(const std::string& name, int had, int data, GetItemData row, const char* fragmentText,
-                  int fragment) {
-        if (had != 0) {
-            result.key = LocalText(fragmentText, name, data);
-            return Merge({Goods::Prop, fragment, data});
-        }
-        result.key = LocalText("GetGifHint", name);
-        result.showHeroType = row.itemType == Goods::Hero ? 1 : 2;
-        result.showHeroId = row.getItemId;
-        Merge(std::move(row));
-    }
-
-    // Cards of one kind. False if the client doesn't know what one of them is for.
-    bool EyeSkinTrials(const auto& cards) {
-        result.multiUseShowGetCacheType = UseShowGetCache::TipShow;
-        for (const auto& card : cards) {
-            const PropItemData* const skin = PropItemDataMgr::Instance().GetPropItemById(card.SkinId);
-            if (!skin) return false;
-            if (card.Had == 1) {
-                Pebbles(skin->Name(), card.Data);
-            } else if (card.Had == 2 || card.Had == 3) {
-                result.key.clear();
-                Merge({Goods::Prop, skin->id, 1, LocalText("Bag.HeroDefaultTaste", skin->Name(), card.Data)});
-            } else {
+    // Cards that lend something. False if the client doesn't know what one of them is for.
+    template <class Card> bool Trials(Goods kind, const auto& cards, int Card::* id) {
+        for (const Card& card : cards) {
+            const auto look = LookOf(kind, card.*id);
+            if (!look) return false;
+            if (card.Had == 1)
+                Pebbles(look->name, card.Data);
+            else if (card.Had != 2 && card.Had != 3)
                 Merge({});
+            else
+                Lend(*look, card.Had, card.Data);
+        }
+        return true;
+    }
+
+    void Lend(const GoodsLook& look, int had, int days) {
+        const char* const hint = had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste";
+        const bool isLamp = look.kind == Goods::Prop;   // its row is the hint
+        result.key = isLamp ? "" : LocalText(hint, look.name, days);
+        Merge({look.kind, look.id, 1,
+               LocalText(isLamp ? "Bag.HeroDefaultTaste" : "Lobby.TasteCard", look.name, days),
+               IconOf(look)});
+    }
+
+    // Cards that give something. False as above.
+    template <class Card> bool Gifts(Goods kind, const auto& cards, int Card::* id) {
+        for (const Card& card : cards) {
+            const auto look = LookOf(kind, card.*id);
+            if (!look) return false;
+            const bool isHero = kind == Goods::Hero;
+            if (card.Had != 0) {
+                result.key = LocalText(isHero ? "Bag.UseGetHeroTokens" : "Bag.UseGetSkinTokens", look->name,
+                                       card.Data);
+                Merge({Goods::Prop, isHero ? PropID::HeroFrag : PropID::SkinFrag, card.Data});
+                continue;
             }
+            result.key = LocalText("GetGifHint", look->name);
+            result.showHeroType = isHero ? 1 : 2;
+            result.showHeroId = look->id;
+            Merge({kind, look->id, 1, {}, IconOf(*look)});
         }
         return true;
     }
 
-    bool PetTrials(const auto& cards) {
-        result.multiUseShowGetCacheType = UseShowGetCache::TipShow;
-        for (const auto& card : cards) {
-            const PetItemData* const pet = PetItemDataMgr::Instance().Get(card.PetId);
-            if (!pet) return false;
-            Taste(pet->Name(), card.Had, card.Data, {Goods::Pet, pet->id, 1});
-        }
-        return true;
-    }
-
-    bool HeroTrials(const auto& cards) {
-        for (const auto& card : cards) {
-            const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
-            if (!hero) return false;
-            Taste(hero->Name(), card.Had, card.Data, {Goods::Hero, card.HeroId, 1});
-        }
-        return true;
-    }
-
-    bool SkinTrials(const auto& cards) {
-        for (const auto& card : cards) {
-            const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
-            if (!skin) return false;
-            Taste(skin->Name(), card.Had, card.Data, {Goods::Skin, card.SkinId, 1, {}, use.skinCardIcon});
-        }
-        return true;
-    }
-
-    bool Heroes(const auto& cards) {
-        for (const auto& card : cards) {
-            const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
-            if (!hero) return false;
-            Exchange(hero->Name(), card.Had, card.Data, {Goods::Hero, card.HeroId, 1}, "Bag.UseGetHeroTokens",
-                     PropID::HeroFrag);
-        }
-        return true;
-    }
-
-    bool Skins(const auto& cards) {
-        for (const auto& card : cards) {
-            const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
-            if (!skin) return false;
-            Exchange(skin->Name(), card.Had, card.Data, {Goods::Skin, card.SkinId, 1, {}, use.skinCardIcon},
-                     "Bag.UseGetSkinTokens", PropID::SkinFrag);
-        }
-        return true;
+    MaybeText IconOf(const GoodsLook& look) const {
+        return look.kind == Goods::Skin ? use.skinCardIcon : MaybeText();
     }
 
     void Extra(const GameMsg::ItemUseGoods& goods) {
@@ -131,42 +91,31 @@ struct Builder {
         if (type == ShopItemType::Skin && goods.Had != 1) setWindow(2, UseShowGetCache::SkinGet);
         if (isTrial && (type == ShopItemType::EyeSkin || type == ShopItemType::Pet)) {
             result.multiUseShowGetCacheType = UseShowGetCache::TipShow;
-            const auto* const eyeSkin =
-                type == ShopItemType::EyeSkin ? PropItemDataMgr::Instance().Get(goods.Data) : nullptr;
-            result.key = eyeSkin ? LocalText(goods.Had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste",
-                                             eyeSkin->Name(), goods.Num)
-                                 : "";
+            result.key = type == ShopItemType::Pet
+                             ? ""
+                             : LocalText(goods.Had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste",
+                                         LookOf(type, goods.Data)->name, goods.Num);
         }
         result.lstGetItemData.push_back(std::move(*row));
     }
 
     void Gift(const GameMsg::ItemUseGoods& goods) {
         const auto type = ShopItemType(goods.Type);
-        if (auto row = ItemHelper::CreateItemData(type, goods.Data, goods.Num))
-            result.lstGetItemData.push_back(std::move(*row));
-        const std::string number = " × " + std::to_string(goods.Num);
+        const auto look = LookOf(type, goods.Data);
+        if (!look) return;
+        result.lstGetItemData.push_back({look->kind, look->id, goods.Num});
         const auto setText = [&](const std::string& text) { result.key = LocalText("GetGifHint", text); };
-        const auto named = [&](const auto* found, const auto& name) {
-            if (found) setText(name(*found) + number);
-        };
         switch (type) {
-        case ShopItemType::Diamond: return setText(LocalText("Dan.Diamond") + number);
         case ShopItemType::Gold: return setText(LocalText("Lobby.Gold", goods.Num));
         case ShopItemType::Exp: return setText(LocalText("Lobby.Exp", goods.Num));
-        case ShopItemType::Prop:
-            return named(PropItemDataMgr::Instance().Get(goods.Data), [](auto& prop) { return prop.Name(); });
-        case ShopItemType::Hero:
-            return named(HeroItemDataMgr::Instance().GetHeroItemData(goods.Data),
-                         [](auto& hero) { return hero.Name(); });
-        case ShopItemType::Pet:
-            return named(PetItemDataMgr::Instance().Get(goods.Data), [](auto& pet) { return pet.Name(); });
-        case ShopItemType::Rune:
-            if (const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(goods.Data))
-                result.key = LocalText("GetGifHint.Rune", rune->level,
-                                       RunePageAttr{rune->runeMainAttribute.attributeType}.RuneAttrName(),
-                                       rune->Name(), goods.Num);
+        case ShopItemType::Rune: {
+            const RuneItemData& rune = *RuneItemDataMgr::Instance().GetRuneItemData(look->id);
+            result.key = LocalText("GetGifHint.Rune", rune.level,
+                                   RunePageAttr{rune.runeMainAttribute.attributeType}.RuneAttrName(),
+                                   look->name, goods.Num);
             return;
-        default: return;
+        }
+        default: return setText(Format("{0} × {1}", look->name, goods.Num));
         }
     }
 };
@@ -186,17 +135,19 @@ std::optional<UseShowGetCache> UseShowGetCache::Create(const Answer& answer, con
     if (!answer.ExtItem.empty()) {
         for (const auto& goods : answer.ExtItem) builder.Extra(goods);
     } else if (answer.HasEyeSkinTaste) {
-        isKnown = builder.EyeSkinTrials(answer.EyeSkinTaste);
+        result.multiUseShowGetCacheType = TipShow;
+        isKnown = builder.Trials(Goods::Prop, answer.EyeSkinTaste, &GameMsg::ItemUseSkin::SkinId);
     } else if (answer.HasPetTaste) {
-        isKnown = builder.PetTrials(answer.PetTaste);
+        result.multiUseShowGetCacheType = TipShow;
+        isKnown = builder.Trials(Goods::Pet, answer.PetTaste, &GameMsg::ItemUsePet::PetId);
     } else if (answer.HasHeroTaste) {
-        isKnown = builder.HeroTrials(answer.HeroTaste);
+        isKnown = builder.Trials(Goods::Hero, answer.HeroTaste, &GameMsg::ItemUseHero::HeroId);
     } else if (answer.HasSkinTaste) {
-        isKnown = builder.SkinTrials(answer.SkinTaste);
+        isKnown = builder.Trials(Goods::Skin, answer.SkinTaste, &GameMsg::ItemUseSkin::SkinId);
     } else if (answer.HasHeroExchange) {
-        isKnown = builder.Heroes(answer.HeroExchange);
+        isKnown = builder.Gifts(Goods::Hero, answer.HeroExchange, &GameMsg::ItemUseHero::HeroId);
     } else if (answer.HasSkinExchange) {
-        isKnown = builder.Skins(answer.SkinExchange);
+        isKnown = builder.Gifts(Goods::Skin, answer.SkinExchange, &GameMsg::ItemUseSkin::SkinId);
     } else if (answer.HasHeadFrameOwe) {
         result.key = used;
         if (answer.HeadFrameEmoney > 0) {

@@ -2,7 +2,7 @@
 #include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
-#include "lobby/items/prop_item_data.h"
+#include "lobby/items/goods_look.h"
 
 using namespace GameUI;
 
@@ -19,11 +19,11 @@ void WheelViewItem::OnRefresh() {
     if (!shown) return;
     transformers->OnTransformation(shown->layout);
     tip->SetInteractable(shown->layout == TransformersEnum::LayoutA);
-    if (const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(shown->Item.Data)) {
-        itemNameText->SetText(item->Name());
-        icon->SetSpriteAsync(item->iconPath, true, {});
+    if (const auto look = LookOf(shown->Item.Type, shown->Item.Data)) {
+        itemNameText->SetText(look->name);
+        icon->SetSpriteAsync(look->icon, true, {});
         icon->UiRect().SetScale({shown->Item.scale, shown->Item.scale, shown->Item.scale});
-        tip->SetText(item->Name(), item->Description());
+        tip->SetText(look->name, look->description);
     }
     itemNumText->SetText(shown->Item.Num > 1 ? std::to_string(shown->Item.Num) : "");
     timeText->SetActive(shown->Time > 0);

@@ -5,7 +5,6 @@
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/items/optional_reward.h"
-#include "lobby/items/prop_item_data.h"
 #include "lobby/lottery/events.h"
 #include "lobby/main/client_day.h"
 #include "lobby/windows/rule_data.h"
@@ -81,8 +80,8 @@ void LobbyLuckyDialBusiness::UpdateRemainTime() {
 template <class T> static Ref<WheelItem> Item(const T& prize) {
     const auto item = make<WheelItem>();
     item->Item = {ShopItemType(prize.Type), prize.Data, prize.Num};
-    const PropItemData* const prop = PropItemDataMgr::Instance().Get(prize.Data);
-    if (prop) item->Item.scale = GoodsTypeHelp::SetItemSize(prop->typeId, item->Item.Type);
+    const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(item->Item.Type, prize.Data);
+    item->Item.scale = GoodsTypeHelp::SetItemSize(goods.typeId, item->Item.Type);
     if constexpr (requires { prize.Time; }) {
         item->Time = prize.Time;
         item->layout = GameUI::TransformersEnum::LayoutB;

@@ -2,6 +2,8 @@
 #include "devserver/connection.h"
 #include "devserver/mail.h"
 #include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/events.h"
 #include "lobby/road_test.h"
@@ -95,6 +97,28 @@ TEST_F(MailRoadThreadsTest, ANewPlayerClaimsTheGiftInALetterOnce) {
     CloseRewards();
     for (const Ref<EmailData>& one : letters) EXPECT_FALSE(one->HasAttachments());
     EXPECT_EQ(Gold(), gold + 1006);
+}
+
+TEST_F(MailRoadThreadsTest, ALetterShowsAndGivesAHeroASkinAndAPet) {
+    constexpr int hero = 1016, skin = 101601, pet = 2;
+    AwaitLobby();
+    server.Do([](DevServer::World& world) {
+        using Kind = DevServer::GoodsKind;
+        SendMail(world, world.accounts.RoleOf("ann"),
+                 {.title = "For you", .goods = {{Kind::Hero, hero}, {Kind::Skin, skin}, {Kind::Pet, pet}}});
+    });
+    Press("LobbyMainMoneyPanel", "btnEmail");
+    ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; }));
+    PressRow(box, "Grid", 0);   // the latest
+    int slot = 0;
+    for (const auto& [kind, id] :
+         {std::pair(ShopItemType::Hero, hero), {ShopItemType::Skin, skin}, {ShopItemType::Pet, pet}})
+        EXPECT_EQ(Text(letter, Format("ItemIcon_{0}NameText", slot++)), LookOf(kind, id)->name);
+    Picture("heroes");
+    Press(letter, "GetItemButton");
+    CloseRewards();
+    const SummonerUserHero* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero);
+    EXPECT_TRUE(owned && owned->IsOwnThisSkinForever(skin));
 }
 
 // The player has to log in again while a request is open. Other questions still appear then.

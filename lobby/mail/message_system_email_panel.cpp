@@ -7,14 +7,12 @@
 #include "core/start/game_app.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/friends/screens/player_row.h"
-#include "lobby/items/prop_item_data.h"
-#include "lobby/items/reward_items.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/mail/events.h"
 #include "lobby/mail/user_report.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
 #include "lobby/records/personal_records.h"
-#include "lobby/runes/rune_tables.h"
 #include "lobby/teams/team_model.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/answer_codes.h"
@@ -61,41 +59,17 @@ void MessageSystemEmailPanel::ShowItems() {
 }
 
 void MessageSystemEmailPanel::ShowItem(std::size_t slot, const EmailAttachments& item) {
-    runeLevel[slot]->SetText("");
-    nameText[slot]->SetText("");
+    const auto look = LookOf(item.type, item.data);
     numText[slot]->SetText(item.num > 1 ? std::to_string(item.num) : "");
     numBg[slot]->SetActive(item.num > 1);
+    runeLevel[slot]->SetText(look ? look->Level() : "");
     itemIcon[slot]->SetSprite(nullptr);
-    const auto show = [&](const BaseItemData& data, const std::string& name) {
-        itemIcon[slot]->SetSpriteAsync(data.iconPath, true, {});
-        itemIcon[slot]->UiRect().SetScale({data.icoScale, data.icoScale, data.icoScale});
-        nameText[slot]->SetText(name);
-    };
-    const auto missing = [&](const char* kind) {
-        GameLogging::Error("Can't show a letter's attachment: unknown {0} {1}", kind, item.data);
-    };
-    int prop = item.data;
-    switch (item.type) {
-    case ShopItemType::Rune: {
-        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
-        if (!rune) return missing("rune");
-        show(*rune, rune->Name() + '\n' + rune->Description());
-        return runeLevel[slot]->SetText(std::to_string(rune->level));
-    }
-    case ShopItemType::Diamond: prop = GetItemDataSpecialPropID::Money; break;
-    case ShopItemType::Gold: prop = GetItemDataSpecialPropID::Gold; break;
-    case ShopItemType::Exp: prop = GetItemDataSpecialPropID::Exp; break;
-    case ShopItemType::Pebble: prop = GetItemDataSpecialPropID::Pebble; break;
-    case ShopItemType::Prop: break;
-    default:
-        return GameLogging::Error("Can't show a letter's attachment {0}: unknown type {1}", item.data,
-                                  item.type);
-    }
-    const PropItemData* const row = PropItemDataMgr::Instance().Get(prop);
-    if (row)
-        show(*row, row->Name());
-    else
-        missing("item");
+    nameText[slot]->SetText("");
+    if (!look) return;
+    itemIcon[slot]->SetSpriteAsync(look->icon, true, {});
+    itemIcon[slot]->UiRect().SetScale({look->scale, look->scale, look->scale});
+    const bool isRune = look->kind == GetItemDataGoodsType::Rune;
+    nameText[slot]->SetText(isRune ? look->name + '\n' + look->description : look->name);
 }
 
 // ---- The buttons

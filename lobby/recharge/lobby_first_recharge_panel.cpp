@@ -7,12 +7,11 @@
 #include "engine/render/camera.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/events.h"
-#include "lobby/items/prop_item_data.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/recharge/events.h"
 #include "lobby/recharge/lobby_recharge_panel.h"
 #include "lobby/recharge/recharge_business.h"
-#include "lobby/runes/rune_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/tabs/look.h"
 #include "net/ask_lobby.h"
@@ -96,43 +95,24 @@ void LobbyFirstRechargePanel::ShowPage() {
 }
 
 void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
-    const BaseItemData* item = nullptr;   // its picture is shown
-    std::string name;
-    const auto props = [](int id) { return PropItemDataMgr::Instance().Get(id); };
-    switch (reward.propType) {
-    case ShopItemType::Prop: item = props(reward.propId); break;
-    case ShopItemType::Rune:
-        if (const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(reward.propId)) {
-            item = rune;
-            levelText->SetActive(true);
-            levelText->SetText(std::to_string(rune->level));
-        }
-        break;
-    case ShopItemType::Hero:
-        item = props(reward.propItemId);
-        actor = DefaultSkin(reward.propId);
-        if (const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(reward.propId))
-            name = hero->Name();
-        break;
-    case ShopItemType::Skin: {
-        item = props(reward.propItemId);
-        actor = reward.propId;
-        const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(actor);
-        const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(actor);
-        if (hero && hero->IsOwnThisSkin(actor))
-            name = LocalText("FirstRecharge.HasGet");
-        else if (skin)
-            name = skin->Name();
-        break;
+    const auto look = LookOf(reward.propType, reward.propId);
+    if (!look) return;
+    if (look->IsFace()) {
+        const bool isHero = look->kind == GetItemDataGoodsType::Hero;
+        actor = isHero ? DefaultSkin(look->id) : look->id;
     }
-    default: return;
-    }
-    if (!item) return;
-    image->SetSpriteAsync(item->iconPath, true, {});
+    const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(actor);
+    const bool hasSkin = reward.propType == ShopItemType::Skin && hero && hero->IsOwnThisSkin(actor);
+    // The table may have an item with another picture.
+    const auto item = LookOf(ShopItemType::Prop, reward.propItemId);
+    const GoodsLook& picture = item ? *item : *look;
+    image->SetSpriteAsync(picture.icon, true, {});
     image->SetActive(true);
-    image->UiRect().SetScale({item->icoScale, item->icoScale, item->icoScale});
+    image->UiRect().SetScale({picture.scale, picture.scale, picture.scale});
+    levelText->SetActive(look->runeLevel != 0);
+    levelText->SetText(look->Level());
     countText->SetText(reward.propNum > 1 ? std::to_string(reward.propNum) : "");
-    nameText->SetText(actor ? name : item->Name());
+    nameText->SetText(hasSkin ? LocalText("FirstRecharge.HasGet") : look->name);
     nameText->SetActive(true);
 }
 

@@ -4,6 +4,7 @@
 #include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/road_test.h"
 #include "lobby/rooms/events.h"
 #include "lobby/seasons/ladder.h"
@@ -54,7 +55,7 @@ TEST_F(SeasonsThreadsTest, ClaimRewardsAndViewHistory) {
     Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
     ASSERT_TRUE(Until([] { return LadderDataManager::Instance().NotReceiveLadderReward(); }));
     for (const LadderRewardInfo& reward : LadderDataManager::Instance().rewardItems)
-        EXPECT_FALSE(GameUI::FaceOf(reward.rewardItems[0], 1).path.empty()) << reward.ladderLevel;
+        EXPECT_TRUE(LookOf(reward.rewardItems[0].type, reward.rewardItems[0].data)) << reward.ladderLevel;
     GameUI::UIHelper::ShowPanel("LobbyArenaRankInfoPanel");
     Await(news, "NewSeasonList");   // opens by itself once
     ASSERT_TRUE(Until([&] { return NewSeasonMgr::Instance().LastSeasonId == 3; }));

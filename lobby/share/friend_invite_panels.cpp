@@ -7,6 +7,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
@@ -167,10 +168,14 @@ void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnRefresh() 
     const FriendInviteTaskData& task = data_->data;
     nameText->SetText(Format("{0} ({1}/{2})", LocalText(task.des), data_->completed, task.progress));
     headIcon->SetSpriteAsync(task.iconPath);
-    const FriendInviteHelp::Reward reward = FriendInviteHelp::RewardOf(task);
-    rewardImage->SetSpriteAsync(reward.path);
-    rewardImage->UiRect().SetScale(reward.scale);
-    tip->SetText(reward.name, reward.des);
+    const auto reward = LookOf(task.type, task.rewardIcon);
+    rewardImage->SetActive(reward.has_value());
+    if (reward) {
+        const bool isRune = reward->kind == GetItemDataGoodsType::Rune;
+        rewardImage->SetSpriteAsync(reward->icon);
+        rewardImage->UiRect().SetScale(isRune ? Vector3{0.55f, 0.6f, 1} : Vector3{0.8f, 0.8f, 1});
+        tip->SetText(reward->name, reward->description);
+    }
     numberText->SetText(std::to_string(task.rewardNum));
 
     const bool isReceived = data_->state == State::CompleteAndGet,

@@ -6,14 +6,9 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/photos/qr_helper.h"
 #include "lobby/friends/events.h"
-#include "lobby/heroes/hero_tables.h"
-#include "lobby/heroes/skin_tables.h"
-#include "lobby/items/pet_item_data.h"
-#include "lobby/items/prop_item_data.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
-#include "lobby/runes/rune_tables.h"
 #include "lobby/share/events.h"
 #include "lobby/share/friend_invite_panels.h"
 #include "lobby/windows/window_friend_invite_code_panel.h"
@@ -74,7 +69,7 @@ void FriendInviteMgr::Clear() {
     InviteCode.clear();
 }
 
-// ---- QR codes and rewards
+// ---- QR codes
 
 std::string FriendInviteHelp::Write(const std::string& uid, const std::string& code,
                                     const std::string& name) {
@@ -97,34 +92,6 @@ Ref<Texture> FriendInviteHelp::Picture() {
     const UserInfoManager& player = UserInfoManager::Instance();
     constexpr int size = 200;
     return QRHelper::Encode(Write(player.UID.Value(), share->inviteCode, player.Name.Value()), size, size);
-}
-
-FriendInviteHelp::Reward FriendInviteHelp::RewardOf(const FriendInviteTaskData& task) {
-    const int id = task.rewardIcon;
-    switch (task.type) {
-    case ShopItemType::Prop:
-        if (const auto* const item = PropItemDataMgr::Instance().Get(id))
-            return {item->iconPath, item->Name(), item->Description()};
-        break;
-    case ShopItemType::Rune:
-        if (const auto* const item = RuneItemDataMgr::Instance().GetRuneItemData(id))
-            return {item->iconPath, item->Name(), item->Description(), {0.55f, 0.6f, 1}};
-        break;
-    case ShopItemType::Hero:
-        if (const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id))
-            return {hero->squareHeadPath, hero->Name(), hero->Name()};
-        break;
-    case ShopItemType::Pet:
-        if (const auto* const pet = PetItemDataMgr::Instance().Get(id))
-            return {pet->cardPath, pet->Name(), pet->Description()};
-        break;
-    case ShopItemType::Skin:
-        if (const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id))
-            return {skin->skinSquareIconPath, skin->Name(), skin->Name()};
-        break;
-    default: break;
-    }
-    return {};
 }
 
 // ---- Messages from the lobby

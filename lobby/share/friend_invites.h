@@ -99,13 +99,6 @@ struct FriendInviteHelp {
 
     static std::optional<Invitation> Read(const std::string& text);   // none if it isn't an invitation
     static Ref<Texture> Picture();   // of the player's own code; null if there is none yet
-
-    struct Reward {
-        std::string path, name, des;
-        Vector3 scale{0.8f, 0.8f, 1};
-    };
-
-    static Reward RewardOf(const FriendInviteTaskData& task);
 };
 
 // Keeps the invitations up to date, and opens the scanner for codes.

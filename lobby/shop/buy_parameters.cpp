@@ -153,6 +153,15 @@ BuyPetParameter LobbyBuyHelper::CreateBuyPetCommon(const ShopItem& item, const P
 
 // ---- Items
 
+void BuyItemParameter::Init(const GoodsLook& goods) {
+    Name = goods.name;
+    Desc = goods.description;
+    PicPath = goods.icon;
+    IcoScale = goods.scale;
+    Level = goods.runeLevel;
+    PropId = goods.id;
+}
+
 void BuyItemParameter::Init(const BaseItemData& item) {
     Name = item.Name();
     Desc = item.Description();

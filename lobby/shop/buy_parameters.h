@@ -1,5 +1,6 @@
 #pragma once
 #include "lobby/items/base_item_data.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/shop/discounts.h"
 #include "lobby/shop/shop_business.h"
@@ -71,6 +72,7 @@ struct BuyItemParameter : BuyParameter {
     RuneChipType runeChipType{};
     std::function<void(int buyType, int count)> BuyAction;
 
+    void Init(const GoodsLook& goods);
     void Init(const BaseItemData& item);
     // Offers the goods in those of the given currencies for which they have a price. Without goods, the
     // item's own price is used.

@@ -5,17 +5,13 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/events.h"
-#include "lobby/heroes/hero_tables.h"
-#include "lobby/heroes/skin_tables.h"
 #include "lobby/items/events.h"
-#include "lobby/items/pet_item_data.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/mail/events.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
-#include "lobby/runes/rune_tables.h"
-#include "lobby/shop/voices/voice_tables.h"
 #include "lobby/windows/events.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/item_use.h"
@@ -194,13 +190,6 @@ void WindowGetItemPanel::NextOpen_Multi() {
     for (LobbyBagItemViewData& row : bagItems) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, row);
 }
 
-void GetItemBusiness::Show(const std::string& name, const std::string& icon, int sizeKey,
-                           const std::string& tipName, const std::string& tipDes) {
-    nameText->SetText(name);
-    ShowIcon(icon, sizeKey);
-    tip->SetText(tipName, tipDes);
-}
-
 void GetItemBusiness::OnRefresh() {
     for (UIText* const text : {nameText.get(), numText.get(), levelText.get()}) text->SetText("");
     attrText->SetText("");
@@ -208,62 +197,20 @@ void GetItemBusiness::OnRefresh() {
     specialShowImage->SetActive(false);
     const auto reward = Entry(rewards_);
     if (!reward) return;
-    const int id = reward->getItemId;
-    const auto nameOr = [&](const std::string& defaultName) {
-        return reward->newName ? *reward->newName : defaultName;
-    };
-    const auto iconOr = [&](const std::string& defaultPath) {
-        return reward->fixIconPath ? *reward->fixIconPath : defaultPath;
-    };
     ShowCount(reward->number);
-
-    enum SizeKey { runes = 91, heroes, skins, voicePackages, pets };
-    switch (reward->itemType) {
-    case GetItemDataGoodsType::Rune: {
-        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
-        if (!rune)
-            return GameLogging::Error("Can't show a reward: rune {0} is missing from the rune table", id);
-        std::string attributes = rune->Description();   // one per line
+    const auto look = LookOf(reward->itemType, reward->getItemId);
+    if (!look) return;
+    const bool hasNewName = reward->newName && !look->item;   // an item's is a sentence, for hints
+    nameText->SetText(hasNewName ? *reward->newName : look->name);
+    levelText->SetText(look->Level());
+    if (look->kind == GetItemDataGoodsType::Rune) {
+        std::string attributes = look->description;   // one per line
         RegexTools::ReplaceSpecialKey("</type>", attributes, "</type>\n");
         attrText->SetText(attributes);
-        levelText->SetText(std::to_string(rune->level));
-        return Show(rune->Name(), rune->iconPath, runes, rune->Name(), rune->Description());
     }
-    case GetItemDataGoodsType::Prop: {
-        const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
-        if (!item)
-            return GameLogging::Error("Can't show a reward: item {0} is missing from the item table", id);
-        iconBgImage->SetActive(item->typeId != PropTypeID::HeadBox);
-        specialShowImage->SetActive(item->specialShow == SpecialShowType::Special);
-        return Show(item->Name(), item->iconPath, int(item->typeId), item->Name(), item->Description());
-    }
-    case GetItemDataGoodsType::Hero: {
-        const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id);
-        if (!hero)
-            return GameLogging::Error("Can't show a reward: hero {0} is missing from the hero table", id);
-        return Show(nameOr(hero->Name()), hero->squareHeadPath, heroes, hero->Name(), hero->HeroSlogan());
-    }
-    case GetItemDataGoodsType::Skin: {
-        const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id);
-        if (!skin)
-            return GameLogging::Error("Can't show a reward: skin {0} is missing from the skin table", id);
-        const auto identity = Entry(skin->skinIdentityDes);
-        return Show(nameOr(skin->Name()), iconOr(skin->skinSquareIconPath), skins, skin->Name(),
-                    identity ? LocalTextOr(*identity) : skin->Name());
-    }
-    case GetItemDataGoodsType::Pet: {
-        const PetItemData* const pet = PetItemDataMgr::Instance().Get(id);
-        if (!pet) return GameLogging::Error("Can't show a reward: pet {0} is missing from the pet table", id);
-        return Show(nameOr(pet->Name()), pet->headPath, pets, pet->Name(), pet->Description());
-    }
-    case GetItemDataGoodsType::VoicePackage: {
-        const VoiceItemData* const voice = VoiceItemDataMgr::Instance().GetVoiceItemData(id);
-        if (!voice)
-            return GameLogging::Error(
-                "Can't show a reward: announcer {0} is missing from the announcer table", id);
-        return Show(nameOr(voice->Name()), iconOr(voice->iconPath), voicePackages, voice->Name(),
-                    voice->Description());
-    }
-    }
-    GameLogging::Info("Can't show a reward: unknown type {0}", int(reward->itemType));
+    ShowIcon(reward->fixIconPath ? *reward->fixIconPath : look->icon, look->sizeKey);
+    tip->SetText(look->name, look->description);
+    if (!look->item) return;
+    iconBgImage->SetActive(look->item->typeId != PropTypeID::HeadBox);
+    specialShowImage->SetActive(look->item->specialShow == SpecialShowType::Special);
 }

@@ -13,8 +13,6 @@ public:
     void OnRefresh() override;
 
 private:
-    void Show(const std::string& name, const std::string& icon, int sizeKey, const std::string& tipName,
-              const std::string& tipDes);
     const std::vector<GetItemData>& rewards_;
 };
 

@@ -16,7 +16,6 @@ protected:
     void OnInit() override;
 
 private:
-    void ShowCard(const ActRewardItem& item);
     Ctl<UITipItem> tip{this, "Tip"};
     Ctl<UIImage> icon{this, "icon"}, needBack{this, "needBack"}, skinTrialImage{this, "tiyan1"},
         heroTrialImage{this, "tiyan2"};

@@ -8,12 +8,12 @@
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/home/lobby_panel_manager.h"
-#include "lobby/items/prop_item_data.h"
+#include "lobby/items/goods_look.h"
+#include "lobby/items/reward_items.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/runes/rune_tables.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/shop_business.h"
 #include "protocol/messages/legion_members.h"
@@ -277,22 +277,6 @@ void LobbyLegionWelfarePanel::OnLuckyMoney() {
 
 // ---- Goods for legion gold
 
-enum { Prop = 3, Rune = 4 };   // kinds of goods
-
-const BaseItemData* LobbyLegionShopPanel::LobbyLegionShopItemIndex::Goods() const {
-    if (data_.itemType == Rune) {
-        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(data_.itemId);
-        if (!rune)
-            GameLogging::Error("Rune {0}, sold by the legion, is missing from the rune table", data_.itemId);
-        return rune;
-    }
-    const PropItemData* const item =
-        data_.itemType == Prop ? PropItemDataMgr::Instance().GetPropItemById(data_.itemId) : nullptr;
-    if (!item && data_.itemType == Prop)
-        GameLogging::Error("Item {0}, sold by the legion, is missing from the item table", data_.itemId);
-    return item;
-}
-
 void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnRefresh() {
     const auto goods = Entry(Mgr().store.goods);
     if (!goods) return;
@@ -301,22 +285,20 @@ void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnRefresh() {
     buyNumberText->SetText(
         LocalText(data_.lifetimeLimit == 1 ? "LegionShopBuyNumberHint1" : "LobbyLegionShopItemBuyNumber",
                   data_.Left()));
-    const BaseItemData* const item = Goods();
-    nameText->SetText(item ? item->Name() : "");
-    priceText->SetText(item ? std::to_string(data_.money) : "");
-    levelText->SetText(
-        item && data_.itemType == Rune ? std::to_string(static_cast<const RuneItemData*>(item)->level) : "");
-    iconImage->SetActive(item);
-    if (item) iconImage->SetSpriteAsync(item->iconPath);
+    const auto look = LookOf(ShopItemType(data_.itemType), data_.itemId);
+    nameText->SetText(look ? look->name : "");
+    priceText->SetText(look ? std::to_string(data_.money) : "");
+    levelText->SetText(look ? look->Level() : "");
+    iconImage->SetActive(look.has_value());
+    if (look) iconImage->SetSpriteAsync(look->icon);
 }
 
 void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnClick() {
-    const BaseItemData* const item = Goods();
-    if (!item) return;
+    const auto look = LookOf(ShopItemType(data_.itemType), data_.itemId);
+    if (!look) return;
     using Panel = BuyItemParameter::Panel;
     BuyItemParameter offer;
-    offer.Init(*item);
-    if (data_.itemType == Rune) offer.Level = static_cast<const RuneItemData*>(item)->level;
+    offer.Init(*look);
     offer.AddBuyType(BuyType::Legion, data_.money);
     offer.Style = data_.Left() < 2 ? int(Panel::StyleNoneInput) : int(Panel::StyleNormalAddMax);
     offer.MaxCount = data_.Left();
@@ -335,8 +317,8 @@ void LobbyLegionShopPanel::LobbyLegionShopItemIndex::Buy(const LegionStoreData& 
     request.ItemId = item.itemId;
     request.BuyCount = count;
     ShopBusiness::Buy(Id::LegionBuyLegionItem, request, [data = item, count] {
-        const auto kind = data.itemType == Rune ? GetItemDataGoodsType::Rune : GetItemDataGoodsType::Prop;
-        LobbyPanelManager::ShowGetGoldStoreItem({{kind, data.itemId, count}});
+        if (const auto goods = ItemHelper::CreateItemData(ShopItemType(data.itemType), data.itemId, count))
+            LobbyPanelManager::ShowGetGoldStoreItem({*goods});
         for (LegionStoreData& goods : Mgr().store.goods)
             if (goods.type == data.type && goods.itemType == data.itemType && goods.itemId == data.itemId)
                 goods.bought += count;

@@ -137,7 +137,6 @@ public:
         void OnRefresh() override;
         void OnClick() override;
         static void Buy(const LegionStoreData& item, int count);
-        const BaseItemData* Goods() const;   // null if unknown, which is logged
         Ctl<UIText> nameText{this, "TxtName"}, priceText{this, "PricText"}, buyNumberText{this, "TxtLimit"},
             levelText{this, "TxtLv"};
         Ctl<UIImage> iconImage{this, "ImgIcon"};

@@ -1,5 +1,6 @@
 #include "lobby/ranks/screens/lobby_rank_reward_panel.h"
 #include "base/fatal_define.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/seasons/screens/ladder_rows.h"
 
@@ -48,15 +49,16 @@ void LobbyRankRewardPanel::LobbyRankRewardIndex::OnRefresh() {
     if (reward->rewardItems.empty())
         return GameLogging::Fatal(faultCode, "The season reward at index {0} is empty", Index());
     const LadderRewardItem& item = reward->rewardItems.front();
-    const LadderRewardFace face = FaceOf(item, 0.55f);
-    if (face.path.empty())
-        GameLogging::Fatal(faultCode, "Unknown reward {1} of type {0}", item.type, item.data);
-    else
-        rewardIcon->SetSpriteAsync(face.path, true, {});
-    rewardIcon->SetActive(!face.path.empty());
-    rewardIcon->UiRect().SetScale({face.scale, face.scale, face.scale});
-    rewardContentText->SetText(item.num == 1 ? face.name
-                                             : LocalText("RankRoom.RewardItemInfo", face.name, item.num));
-    tip->SetText(face.name, face.description);
+    const auto look = LookOf(item.type, item.data);
+    rewardIcon->SetActive(look.has_value());
+    rewardContentText->SetText("");
+    tip->SetText("", "");
+    if (!look) return GameLogging::Fatal(faultCode, "Unknown reward {1} of type {0}", item.type, item.data);
+    rewardIcon->SetSpriteAsync(look->icon, true, {});
+    const float scale = IconScale(*look, 0.55f);
+    rewardIcon->UiRect().SetScale({scale, scale, scale});
+    rewardContentText->SetText(item.num == 1 ? look->name
+                                             : LocalText("RankRoom.RewardItemInfo", look->name, item.num));
+    tip->SetText(look->name, look->description);
 }
 }   // namespace GameUI

@@ -8,27 +8,18 @@
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
-#include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/rooms/events.h"
-#include "lobby/runes/rune_tables.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/ladder.h"
 
 namespace GameUI {
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 
-namespace {
-constexpr int rewardFaultCode = FatalDefine::LobbyArenaRankRewardIndexNullException,
-              battleFaultCode = FatalDefine::LobbyArenaRankBattleIndexNullException;
-
-// Cards of heroes and skins have larger pictures than other items.
-bool IsCard(const PropItemData& item) {
-    return item.itemType >= PropItemType::HeroTaste && item.itemType <= PropItemType::SkinExchange;
-}
-}   // namespace
+static constexpr int rewardFaultCode = FatalDefine::LobbyArenaRankRewardIndexNullException,
+                     battleFaultCode = FatalDefine::LobbyArenaRankBattleIndexNullException;
 
 void LobbyArenaRankRewardIndex::OnInit() { text->SetText(LocalText("Activity.Receive")); }
 
@@ -45,38 +36,24 @@ void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
     RefreshState();
 }
 
-LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
-    const auto face = [](const BaseItemData& data) {
-        return LadderRewardFace{data.iconPath, data.Name(), data.Description(), "", data.icoScale};
-    };
-    if (item.type == ShopItemType::Hero || item.type == ShopItemType::Skin) {
-        const GoodsTypeData shown = GoodsTypeHelp::GetGoodsTypeData(item.type, item.data);
-        return {shown.iconPath, shown.name, "", "", 0.75f};
-    }
-    if (item.type == ShopItemType::Rune) {
-        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
-        if (!rune) return {};
-        LadderRewardFace shown = face(*rune);
-        shown.runeLevel = std::to_string(rune->level);
-        return shown;
-    }
-    const PropItemData* const prop = PropItemDataMgr::Instance().GetPropItemById(item.data);
-    if (!prop) return {};
-    LadderRewardFace shown = face(*prop);
-    if (IsCard(*prop)) shown.scale = cardScale;
-    return shown;
+float IconScale(const GoodsLook& reward, float cardScale) {
+    if (reward.IsFace()) return 0.75f;
+    const PropItemType type = reward.item ? reward.item->itemType : PropItemType();
+    const bool isCard = type >= PropItemType::HeroTaste && type <= PropItemType::SkinExchange;
+    return isCard ? cardScale : reward.scale;
 }
 
 void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
-    const LadderRewardFace face = FaceOf(item, 0.75f);
-    if (!face.path.empty()) tip->SetText(face.name, face.description);
-    levelText->SetText(face.runeLevel);
+    const auto look = LookOf(item.type, item.data);
+    levelText->SetText(look ? look->Level() : "");
     countText->SetText(std::to_string(item.num));
     countText->SetActive(item.num > 1);
-    if (face.path.empty())
+    if (!look)
         return GameLogging::Fatal(rewardFaultCode, "Unknown reward {1} of type {0}", item.type, item.data);
-    icon->SetSpriteAsync(face.path, true, {});
-    icon->UiRect().SetScale({face.scale, face.scale, face.scale});
+    tip->SetText(look->name, look->description);
+    icon->SetSpriteAsync(look->icon, true, {});
+    const float scale = IconScale(*look, 0.75f);
+    icon->UiRect().SetScale({scale, scale, scale});
 }
 
 void LobbyArenaRankRewardIndex::RefreshState() {

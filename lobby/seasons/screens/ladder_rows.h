@@ -3,17 +3,14 @@
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_button.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/records/battle_records.h"
 #include "lobby/seasons/ladder.h"
 
 namespace GameUI {
-// How a reward of the ladder is shown. Without a path, the tables don't have it.
-struct LadderRewardFace {
-    std::string path, name, description, runeLevel;
-    float scale = 1;
-};
-
-LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale);   // cards need a smaller scale
+// The scale of a reward's icon. Cards that lend or give a hero or a skin have larger pictures than other
+// items, and are shown at `cardScale`.
+float IconScale(const GoodsLook& reward, float cardScale);
 
 // The reward for a level of the ladder, with the button to collect it.
 class LobbyArenaRankRewardIndex final : public UIListItemBusiness {

@@ -3,8 +3,8 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/runes/rune_tables.h"
 
 using namespace GameUI;
 
@@ -26,22 +26,19 @@ void MessageShopNewHandPanel::NewHandUIListItemBusiness::OnRefresh() {
     const auto shown = Entry(PropManager::Instance().lsPropNewHandID);
     if (!shown) return;
     const int id = *shown;
+    const bool isHero = id < firstSkinId;
+    const auto look = LookOf(isHero ? ShopItemType::Hero : ShopItemType::Skin, id);
+    if (!look) return;
+    cardImage->SetTextureAsync(look->card, false);
+    nameText->SetText(look->name);
     int skinId = id;
-    if (id < firstSkinId) {
-        const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id);
-        if (!hero) return;
-        cardImage->SetTextureAsync(hero->heroCardPath, false);
-        nameText->SetText(hero->Name());
+    if (isHero) {
         const auto* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
         skinId = owned ? owned->DefaultSkinId : HeroIDDataMgr::Instance().GetHeroDefaultSkinId(id);
     }
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     if (!skin)
         return GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", skinId);
-    if (id >= firstSkinId) {
-        cardImage->SetTextureAsync(skin->skinCardPath, false);
-        nameText->SetText(skin->Name());
-    }
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, skin, tagParent->UiRect().Size(), SkinItemTagPosRatiodataMgr::MessageShopNewHandPanel);
 }
@@ -51,19 +48,11 @@ void MessageShopNewHandPanel::NewHandUIListPropItemBusiness::OnRefresh() {
     const auto id = Entry(pack.lsPropNewHandID), count = Entry(pack.lsPropNewHandNumber);
     if (!id) return;
     numberText->SetText(count && *count >= 2 ? std::to_string(*count) : "");
-    if (panel_.parameter->newHandType == PropNewHandType::Rune) {
-        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(*id);
-        if (!rune) return;
-        cardImage->SetSprite(rune->iconPath);
-        levelText->SetText(std::to_string(rune->level));
-        nameText->SetText(rune->Name());
-        captionText->SetText(rune->Description());
-        return;
-    }
-    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(*id);
-    if (!item) return;
-    cardImage->SetSprite(item->iconPath);
-    captionText->SetText(item->Name());
-    levelText->SetText("");
-    nameText->SetText("");
+    const bool isRune = panel_.parameter->newHandType == PropNewHandType::Rune;
+    const auto look = LookOf(isRune ? ShopItemType::Rune : ShopItemType::Prop, *id);
+    if (!look) return;
+    cardImage->SetSprite(look->icon);
+    levelText->SetText(look->Level());
+    nameText->SetText(isRune ? look->name : "");
+    captionText->SetText(isRune ? look->description : look->name);
 }

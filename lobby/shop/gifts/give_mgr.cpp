@@ -2,13 +2,10 @@
 #include "base/put_by_key.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/friends/summoner_friend_mgr.h"
-#include "lobby/heroes/hero_tables.h"
-#include "lobby/heroes/skin_tables.h"
-#include "lobby/items/prop_item_data.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/shop/events.h"
-#include "lobby/shop/voices/voice_tables.h"
 #include "protocol/messages/gifts.h"
 
 static void SetPrice(GiveData& gift, int goodsId) {
@@ -22,42 +19,25 @@ static void SetPrice(GiveData& gift, int goodsId) {
 
 void GiveMgr::SetGiveData(GoodsType type, int id) { gift_ = DataOf(type, id); }
 
+static GameUI::GetItemDataGoodsType KindSoldIn(GoodsType store) {
+    using enum GameUI::GetItemDataGoodsType;
+    switch (store) {
+    case GoodsType::Hero: return Hero;
+    case GoodsType::Skin: return Skin;
+    case GoodsType::Rune: return Rune;
+    case GoodsType::Pet: return Pet;
+    case GoodsType::VoicePackage: return VoicePackage;
+    default: return Prop;
+    }
+}
+
 GiveData GiveMgr::DataOf(GoodsType type, int id) {
-    GiveData gift{.type = type};
-    const auto is = [&](const std::string& name, const std::string& icon, int goodsId) {
-        gift.id = id;
-        gift.name = name;
-        gift.icon = icon;
-        SetPrice(gift, goodsId);
-    };
-    switch (type) {
-    case GoodsType::PropNewHand:
-    case GoodsType::Prop:
-    case GoodsType::HeadBox:
-    case GoodsType::OtherProp:
-    case GoodsType::HotSell:
-    case GoodsType::EyeSkin:
-    case GoodsType::Nameplate:
-        if (const auto* const item = PropItemDataMgr::Instance().GetPropItemById(id))
-            is(item->Name(), item->iconPath, id);
-        break;
-    case GoodsType::Hero:
-    case GoodsType::Skin: {
-        const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id);
-        if (!skin) break;
-        if (type == GoodsType::Skin) {
-            is(skin->Name(), skin->skinCardPath, id);
-        } else if (const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID)) {
-            is(hero->Name(), skin->skinCardPath, hero->heroID);
-        }
-        break;
-    }
-    case GoodsType::VoicePackage:
-        if (const auto* const voice = VoiceItemDataMgr::Instance().GetVoiceItemData(id))
-            is(voice->Name(), voice->iconPath, id);
-        break;
-    default: break;
-    }
+    GiveData gift{.id = id, .type = type};
+    const auto look = LookOf(KindSoldIn(type), gift.GoodsId());
+    if (!look) return {.type = type};
+    gift.name = look->name;
+    gift.icon = look->IsFace() ? look->card : look->icon;
+    SetPrice(gift, gift.GoodsId());
     return gift;
 }
 

@@ -5,9 +5,8 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/home/lobby_panel_manager.h"
-#include "lobby/items/prop_item_data.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/items/reward_items.h"
-#include "lobby/runes/rune_tables.h"
 #include "lobby/share/share_data.h"
 #include "lobby/signin/events.h"
 #include "lobby/windows/rule_data.h"
@@ -27,19 +26,14 @@ TaskBindActiveDataMgr& TaskActivityData() { return TaskBindActiveDataMgr::Instan
 void BoundRewardRow::OnRefresh() {
     const auto reward = Entry(Rewards());
     if (!reward) return;
-    const RuneItemData* const rune = reward->rewardType == BoundRewardData::Rune
-                                         ? RuneItemDataMgr::Instance().GetRuneItemData(reward->reward)
-                                         : nullptr;
-    const BaseItemData* const item =
-        reward->rewardType == BoundRewardData::Prop
-            ? static_cast<const BaseItemData*>(PropItemDataMgr::Instance().Get(reward->reward))
-            : rune;
-    levelText->SetText(rune ? std::to_string(rune->level) : "");
+    const bool isRune = reward->rewardType == BoundRewardData::Rune;
+    const auto look = LookOf(isRune ? ShopItemType::Rune : ShopItemType::Prop, reward->reward);
+    levelText->SetText(look ? look->Level() : "");
     experienceTag->SetActive(reward->experience == 1);
-    if (!item) return;
-    icon->SetSprite(item->iconPath);
+    if (!look) return;
+    icon->SetSprite(look->icon);
     icon->UiRect().SetScale({reward->scale, reward->scale, 1});
-    tip->SetText(item->Name(), LocalTextOr(reward->des));
+    tip->SetText(look->name, LocalTextOr(reward->des));
 }
 
 // ---- Opening one

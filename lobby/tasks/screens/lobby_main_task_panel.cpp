@@ -4,7 +4,7 @@
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/events.h"
-#include "lobby/items/prop_item_data.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/tasks/events.h"
@@ -107,16 +107,15 @@ void LobbyMainTaskPanel::GoodsListBusiness::ShowProgress() {
 
 void LobbyMainTaskPanel::GoodsListBusiness::ShowItem() {
     const int id = taskItemData_.task.propId, count = taskItemData_.task.propNum;
-    const BaseItemData* item = id ? PropItemDataMgr::Instance().Get(id) : nullptr;
-    const RuneItemData* const rune = item || !id ? nullptr : RuneItemDataMgr::Instance().GetRuneItemData(id);
-    if (rune) item = rune;
-    propItem->SetActive(item != nullptr);
-    if (!item) return;
-    propIcon->SetSpriteAsync(item->iconPath, true, {});
-    propIcon->UiRect().SetScale({item->icoScale, item->icoScale, item->icoScale});
-    propLevelText->SetText(rune ? std::to_string(rune->level) : "");
+    const bool isRune = RuneItemDataMgr::Instance().GetRuneItemData(id);   // the table doesn't say
+    const auto look = LookOf(isRune ? ShopItemType::Rune : ShopItemType::Prop, id);
+    propItem->SetActive(look.has_value());
+    if (!look) return;
+    propIcon->SetSpriteAsync(look->icon, true, {});
+    propIcon->UiRect().SetScale({look->scale, look->scale, look->scale});
+    propLevelText->SetText(look->Level());
     propCountText->SetText(count > 1 ? std::to_string(count) : "");
-    propTip->SetText(item->Name(), item->Description());
+    propTip->SetText(look->name, look->description);
 }
 
 void LobbyMainTaskPanel::GoodsListBusiness::OnClickStartBtn() {
