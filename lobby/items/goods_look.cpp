@@ -47,6 +47,7 @@ void Fill(GoodsLook& look, const SkinItemData& skin) {
 void Fill(GoodsLook& look, const PetItemData& pet) {
     look.description = pet.Description();
     look.icon = pet.headPath;
+    look.scale = 0.5f;   // these pictures are larger than others
     look.sizeKey = pets;
 }
 

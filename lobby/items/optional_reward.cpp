@@ -32,6 +32,7 @@ float GoodsTypeHelp::SetItemSize(PropTypeID typeId, ShopItemType type) {
         return type == ShopItemType::Rune   ? scale(91)
                : type == ShopItemType::Hero ? scale(92)
                : type == ShopItemType::Skin ? scale(93)
+               : type == ShopItemType::Pet  ? scale(95)
                                             : 1;
     default: return 0.8f;
     }

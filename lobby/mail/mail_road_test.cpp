@@ -116,6 +116,8 @@ TEST_F(MailRoadThreadsTest, ALetterShowsAndGivesAHeroASkinAndAPet) {
         EXPECT_EQ(Text(letter, Format("ItemIcon_{0}NameText", slot++)), LookOf(kind, id)->name);
     Picture("heroes");
     Press(letter, "GetItemButton");
+    Await("WindowGetItemPanel", "ImgIcon");
+    Picture("heroes_taken");
     CloseRewards();
     const SummonerUserHero* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero);
     EXPECT_TRUE(owned && owned->IsOwnThisSkinForever(skin));
