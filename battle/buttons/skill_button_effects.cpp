@@ -34,7 +34,7 @@ void SkillButtonEffectController::OnActorSkillInput(const ActorSkillInputArgs& a
         args.skillID != Skill()->SkillID.Value() || !Skill()->Ready())
         return;
     if (const int effect = SkillButtonHelper::TriggerEffect(Skill()->Type))
-        Model().Root()->PlayUIEffect(effect, false, true);
+        Model().Root()->PlayUIEffect(effect);
 }
 
 void SkillButtonEffectController::OnSkillButtonCancel(const EventArg& sender,

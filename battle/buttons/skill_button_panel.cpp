@@ -57,5 +57,5 @@ void BattleSkillButtonPanel::Assist(UIButton& button, JoystickAttackArgs::Attack
     const Ref<DynamicCharacter> hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (!hero) return;
     SkillButtonHelper::AssistButton(type, *hero);
-    button.PlayUIEffect(UIEffectDefine::EFFECT_ATTACK, false, true);
+    button.PlayUIEffect(UIEffectDefine::EFFECT_ATTACK);
 }

@@ -138,7 +138,7 @@ struct SkillButtonCDState final : ButtonState {
         const SkillLevel* const level = Skill().LevelModel;
         if (Skill().Type != SK_ATTACK && level && level->CDTime > 0 && Skill().CoolDone() &&
             SettingMgr::Instance().CurrentSetting().SkillCD.Value())
-            Button().ButtonModel().Root()->PlayUIEffect(UIEffectDefine::EFFECT_RETRY, false, true);
+            Button().ButtonModel().Root()->PlayUIEffect(UIEffectDefine::EFFECT_RETRY);
         return true;
     }
 

@@ -133,6 +133,6 @@ void SkillButtonModelBehavior::PlayUIEffectForBehaviourNode(int effectID, bool p
     auto* const image = found ? found->Get<UIFxImage>() : nullptr;
     if (!image) return;
     if (!play) return image->Stop();
-    image->Play(effectID, false);
+    image->Play(effectID);
     image->SetNativeSize();
 }

@@ -127,6 +127,6 @@ void SkillButtonSkillPointController::OnSkillLevelUpClick() {
     if (skills.empty()) skills.push_back(Skill());
     SkillButtonActorHelper::SkillLevelUp(skills, Skill()->Level.Value() < 1 ? MsgUserSkill::Learn_Skill
                                                                             : MsgUserSkill::Upgrade_Skill);
-    if (levelUpEffect_) levelUpEffect_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, true);
+    if (levelUpEffect_) levelUpEffect_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A);
     WwiseHelper::PostUISoundEvent("ui_skillbutton_levelup");
 }

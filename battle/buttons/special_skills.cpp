@@ -151,5 +151,5 @@ void SkillButtonAbsorbValueDisplayController::OnEnable() {
 
 void SkillButtonAbsorbValueDisplayController::OnAbsorbValue(int value) {
     Model().ShowAbsorbValue(value, maxAbsorbValue_);
-    if (value >= maxAbsorbValue_) Model().Root()->PlayUIEffect(UIEffectDefine::EFFECT_RETRY, false, true);
+    if (value >= maxAbsorbValue_) Model().Root()->PlayUIEffect(UIEffectDefine::EFFECT_RETRY);
 }

@@ -14,7 +14,7 @@ class NoviceSkillGestureDescPanel final : public UIPanelBusinessBase {
     void OnShow() override {
         const int id = GetIntentValue(gestureEffectId);
         if (id == 0) return;
-        effect->Play(id, false);
+        effect->Play(id);
         effect->SetNativeSize();
     }
 };

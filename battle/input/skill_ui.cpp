@@ -82,6 +82,6 @@ Ref<SkillUI> SkillUI::Create(SkillInput& input) {
 void SkillUI::Show() {
     static constexpr int attackEffect = 1015;
     if (input_.Context()->Type != SK_ATTACK || !input_.View) return;
-    if (UIFxImage* const effect = input_.View->Root()->PlayUIEffect(attackEffect, false, true))
+    if (UIFxImage* const effect = input_.View->Root()->PlayUIEffect(attackEffect))
         effect->Owner().SetScale({0.8f, 0.8f, 0.8f});
 }

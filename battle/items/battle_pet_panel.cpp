@@ -125,7 +125,7 @@ void BattlePetPanel::OnItemEffect(int effect) {
                     effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB;
     UIFxImage& item = up ? *upItem : *downItem;
     item.SetActive(true);
-    item.Play(effect, false);
+    item.Play(effect);
 }
 
 // ---- Speech

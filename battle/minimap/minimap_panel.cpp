@@ -90,7 +90,7 @@ void MinimapPanel::OnPlayEffect(MinimapPlayEffectArgs& args) {
     free->place = args.WorldPos;
     free->left = std::max(args.delayRemove, 0.f);
     free->image->SetActive(true);
-    free->image->Play(args.effectId, false);
+    free->image->Play(args.effectId);
     free->image->SetNativeSize();
     Place(*free);
     args.image = free->image;

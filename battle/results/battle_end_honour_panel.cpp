@@ -101,7 +101,7 @@ void BattleEndHonourIndex::OnRefresh(Object* param) {
     if (shown == BattleEndShowType::RANK) ShowRank();
     effectBg->SetActive(Item()->IsCenter());
     if (!Item()->IsCenter()) return;
-    effectBg->Play(1185, false);
+    effectBg->Play(1185);
     effectBg->SetNativeSize();
 }
 
@@ -131,8 +131,8 @@ void BattleEndHonourIndex::ShowRank() {
     presentationText->SetActive(rank);
     if (!rank) return;
     presentationText->SetText(rank->RankName());
-    effectIcon->Play(rank->battleEndEffectId, false);
-    effect->Play(1182, false);
+    effectIcon->Play(rank->battleEndEffectId);
+    effect->Play(1182);
     effect->SetNativeSize();
     rankName->SetSprite(rank->iconPath);
 }

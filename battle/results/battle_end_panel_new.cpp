@@ -41,7 +41,7 @@ void BattleEndPanelNew::OnShow() {
     rankNullBg->SetActive(!RankView.panel->Active());
     for (const auto& [image, effect] :
          {std::pair(scoreEffect.get(), 1184), std::pair(expEffect.get(), 1172)}) {
-        image->Play(effect, false);
+        image->Play(effect);
         image->SetNativeSize();
     }
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK, BattleEndShowType::CACHE_HONOUR);

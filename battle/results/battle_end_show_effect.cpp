@@ -37,7 +37,7 @@ void BattleEndShowEffect::OnShow() {
     boxWin->SetActive(won);
     boxLose->SetActive(!won);
     curBox_ = won ? boxWin.get() : boxLose.get();
-    curBox_->Play(won ? 2099 : 2088, false);
+    curBox_->Play(won ? 2099 : 2088);
     curBox_->SetNativeSize();
     if (!won) boxScale_ = ScaleForScreen();
 

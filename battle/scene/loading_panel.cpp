@@ -61,7 +61,7 @@ void BattleLoadingPanel::OnShow() {
 }
 
 void BattleLoadingPanel::ShowVersus() {
-    uiEffectVs->Play(1153, false);
+    uiEffectVs->Play(1153);
     uiEffectVs->SetNativeSize();
     WwiseHelper::PostUISoundEvent("ui_vs");
     middleArea->SetActive(true);

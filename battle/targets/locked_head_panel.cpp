@@ -61,7 +61,7 @@ void BattleLockedHeroPanelNew::Head::Show(const LockedHeadData& head) {
     control.SetActive(head.Visiable);
     if (!head.Visiable) return;
     if (isAppearing) {
-        effect->Play(2108, false);
+        effect->Play(2108);
         effect->SetNativeSize();
     }
     if (actor != head.actor()) {

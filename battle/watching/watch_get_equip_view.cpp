@@ -16,7 +16,7 @@ void UIMoveToItemView::Play(int item, const std::string& iconPath, int actionId,
     item_ = item;
     icon->SetSpriteAsync(iconPath);
     mainPanel->SetActive(true);
-    getItemEffect->Play(2110, false);
+    getItemEffect->Play(2110);
     getItemEffect->SetNativeSize();
     action->OnStageAction.Remove(bind<&UIMoveToItemView::OnStage>(this));
     action->OnStageAction.Add(bind<&UIMoveToItemView::OnStage>(this));

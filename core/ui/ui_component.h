@@ -127,7 +127,7 @@ public:
 
     virtual void OnUpdate(float elapse);
     // Plays an effect in front of the control. All its effects use the same image.
-    UIFxImage* PlayUIEffect(int effectId, bool async, bool nativeSize);
+    UIFxImage* PlayUIEffect(int effectId, bool async = false, bool nativeSize = true);
 
     // Whether a layout group places it.
     bool EnableLayout() const override { return active_; }

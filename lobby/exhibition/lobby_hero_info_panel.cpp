@@ -219,7 +219,7 @@ void LobbyHeroInfoPanel::OnRefreshHeroSkinData(int skinId) {
         if (shown)
             fx3DHero->SetActorId(skinId);
         else
-            heroPicture->SetTextureAsync(skinItemData_->skinPicturePath, false);
+            heroPicture->SetTextureAsync(skinItemData_->skinPicturePath);
         if (auto* const comesIn = leftPanel->GetTool<UAComponent>()) comesIn->Play();
         constexpr int campSkinTab = 5;
         campWillButton->SetActive(skinItemData_->skinTab == campSkinTab);
@@ -299,7 +299,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     classicsHeadText->SetText(heroData && skin->Name() == heroData->Name() ? ""
                                                                            : skin->Name());   // not twice
     classicsNameText->SetText(heroData ? heroData->Name() : "");
-    skinImage->SetTextureAsync(skin->skinCardPath, false);
+    skinImage->SetTextureAsync(skin->skinCardPath);
     constexpr auto carousel = SkinItemTagPosRatiodataMgr::Environment(2);
     tagImage->SetActive(false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImage, skin, tagContent->UiRect().Size(),

@@ -10,7 +10,7 @@ void LobbyHeroStoryPanel::OnShow() {
     storyTitleText->SetText(story.storyName);
     storySubTitleText->SetText(story.heroSlogan);
     storyContentText->SetText(story.storyDes);
-    bgHero->SetTextureAsync(story.imagePath, false);
+    bgHero->SetTextureAsync(story.imagePath);
     scroll->ScrollToTop();
 }
 

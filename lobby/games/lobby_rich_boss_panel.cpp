@@ -283,7 +283,7 @@ void LobbyRichBossPanel::PlayEffect(const RichBossEvent& event) {
     if (event.effectType == EffectType::None) return ShowFoundReward();
     if (event.effectType == EffectType::FullScene) {
         fullEffect->SetActive(true);
-        fullEffect->Play(event.effectID, false);
+        fullEffect->Play(event.effectID);
     } else if (UIListItem* const cell = boxList->GetListItemAtIndex(end_)) {
         if (auto* const place = dynamic_cast<UIChessCell*>(cell->Business()))
             place->PlayEffect(event.effectID);

@@ -23,7 +23,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
         Ctl<UIText> nameText{this, "nameText"}, specialText{this, "specialText"};
         Ctl<UITipItem> tipComponent{this, "tipComponent"};
         Ctl<UIFxImage> effectImage{this, "effectImg"}, dynamicEffect{this, "dynamicEffect"};
-        void PlayEffect(int effect) { dynamicEffect->Play(effect, false); }
+        void PlayEffect(int effect) { dynamicEffect->Play(effect); }
         friend LobbyRichBossPanel;
         void OnRefresh() override;
         const This& panel_;

@@ -86,7 +86,7 @@ void NoviceTouchPanel::SetRegionalTrough() {
     if (!target) return;
     // The finger points from the side that has room for it.
     const int direction = AtBottom() ? (AtRight() ? 2 : 3) : AtRight();
-    effect->Play(UIEffectDefine::EFFECT_NOVICE_FINGER1 + direction, false);
+    effect->Play(UIEffectDefine::EFFECT_NOVICE_FINGER1 + direction);
     effect->SetNativeSize();
 }
 

@@ -81,7 +81,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::OnRefresh() {
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& hero) {
     const SkinItemData* skin = WornSkin(hero);
     cardImage->RecycleTexture();
-    cardImage->SetTextureAsync(skin ? skin->skinCardPath : Hero().heroCardPath, false);
+    cardImage->SetTextureAsync(skin ? skin->skinCardPath : Hero().heroCardPath);
 
     if (!skin) skin = SkinItemDataMgr::Instance().GetSkinItemData(hero.DefaultSkinId);
     if (!skin)

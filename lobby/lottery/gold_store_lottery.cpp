@@ -336,6 +336,6 @@ void GoldStoreLottery::CellRow::OnRefresh() {
 }
 
 void GoldStoreLottery::CellRow::ShowEffect(int effect, const Vector2& size) {
-    itemEffect->Play(effect, false);
+    itemEffect->Play(effect);
     itemEffect->UiRect().SetSize(size);
 }

@@ -361,7 +361,7 @@ void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnRefresh() {
     const auto look = Entry(panel.looks_);
     if (!look) return;
     const bool owned = look->Has(), hasHero = look->HasHero();
-    itemImage->SetTextureAsync(look->skin ? look->skin->skinCardPath : look->hero->heroCardPath, false);
+    itemImage->SetTextureAsync(look->skin ? look->skin->skinCardPath : look->hero->heroCardPath);
     nameText->SetText(look->skin ? look->SkinAndHero() : look->hero->Name());
     priceText->SetText(std::to_string(look->item.nowChip));
     chipTypeImage->SetSpriteAsync(

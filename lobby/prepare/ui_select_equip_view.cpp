@@ -133,7 +133,7 @@ void UISelectEquipView::PreWarHeroUIListItemBusiness::OnReplace() {
     *equip = view.selected_;
     OnRefresh();
     if (!view.OnEquipChanged) return;
-    effect->Play(replacedEffectId, false);
+    effect->Play(replacedEffectId);
     view.OnEquipChanged(Index());
 }
 

@@ -89,7 +89,7 @@ void UINameBar::SetBackType(int plate) {
     backEffect->SetActive(plate > 0);
     const auto* const effects = backEffect->Owner().Get<UIIntSet>();
     if (plate <= 0 || !effects || plate > effects->Count()) return;
-    backEffect->Play((*effects)[plate - 1], false);
+    backEffect->Play((*effects)[plate - 1]);
     backEffect->SetNativeSize();
 }
 

@@ -220,7 +220,7 @@ void UINamePlateRefloat::PlayFx() {
     constexpr int effect = 1210, milliseconds = 2000;
     inDetachRoomEffect->Stop();
     inDetachRoomEffect->SetActive(true);
-    inDetachRoomEffect->Play(effect, false);
+    inDetachRoomEffect->Play(effect);
     Timer().AddTimer(milliseconds, bind<&UINamePlateRefloat::OnFxTime>(this), false);
 }
 }   // namespace GameUI

@@ -153,7 +153,7 @@ void LobbyRuneComposePanel::OnComposed(int tableId) {
     playing_ = true;
     constexpr int mergeEffectId = 1144;
     composeUpEffect->SetActive(true);
-    composeUpEffect->Play(mergeEffectId, false);
+    composeUpEffect->Play(mergeEffectId);
     Core()->UI().Show(blocker);   // a tap ends the animation
     Refresh();
 }

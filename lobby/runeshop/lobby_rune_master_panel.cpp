@@ -102,7 +102,7 @@ void LobbyRuneMasterPanel::OnUpdate() {
 
 void LobbyRuneMasterPanel::Play(UIFxImage& image, int effect) {
     image.SetActive(true);
-    image.Play(effect, false);
+    image.Play(effect);
 }
 
 void LobbyRuneMasterPanel::BlockInput(bool block) {

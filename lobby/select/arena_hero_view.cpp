@@ -49,7 +49,7 @@ void ArenaHeroView::ShowSkin(int skinId) {
     if (shown)
         fx3DHero->SetActorId(skinId);
     else
-        heroPictureImage->SetTextureAsync(skin->skinPicturePath, false);
+        heroPictureImage->SetTextureAsync(skin->skinPicturePath);
     if (std::exchange(lastVoiceSkinId_, skinId) != skinId) skin->PlayVoice();
 }
 

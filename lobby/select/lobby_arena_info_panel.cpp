@@ -281,7 +281,7 @@ void LobbyArenaInfoPanel::OnUpdate() {
         ShowCutTime(last);
         displayCutTime_ = -1;
         WwiseHelper::PostUISoundEvent("ui_count_down_" + std::to_string(last));
-        cutTimeEffect->Play(firstEffect + last, false);
+        cutTimeEffect->Play(firstEffect + last);
         cutTimeEffect->SetNativeSize();
     }
     ShowExpireTime();

@@ -18,7 +18,7 @@ void LobbyArenaSelectSkinPanel::SkinListItemBusiness::OnRefresh() {
     if (!skin) return;
     const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skin->skinId);
     if (!row) return GameLogging::Error("Skin {0} is missing from the skin table", skin->skinId);
-    skinImage->SetTextureAsync(row->skinCardPath, false);
+    skinImage->SetTextureAsync(row->skinCardPath);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, row, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
     const bool lent = !skin->selectable && AllHeroAndSkinActivity::LendsSkin(skin->skinId);

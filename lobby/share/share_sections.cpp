@@ -37,7 +37,7 @@ void ShareHonorPanel::SetShareData() {
     const auto data = Shared<ShareHonorData>(ShareType::HonorShare);
     if (!data) return;
     heroImage->SetActive(true);
-    heroImage->SetTextureAsync(data->skinIDPath, false);
+    heroImage->SetTextureAsync(data->skinIDPath);
     gloryImage->SetSprite(data->GloryImage);
     moldText->SetText(data->moldName);
     ShowBattleType();
@@ -79,7 +79,7 @@ void ShareRankUpgradePanel::SetShareData() {
     if (!data) return;
     rankUserNameText->SetText(data->userName);
     rankIcon->SetSprite(data->rankIcon);
-    rankEffectIcon->Play(data->effect_Id, false);
+    rankEffectIcon->Play(data->effect_Id);
     rankEffectIcon->SetNativeSize();
     if (data->rankLevel == UserRankNameIconDataMgr::MaxRankLevel)
         rankIcon->UiRect().SetPositionUi({-15, 180});
@@ -100,7 +100,7 @@ void ShareGetHeroOrSkinPanel::SetShareData(ShareType type) {
     if (!data) return;
     titleHeroImage->SetActive(type == ShareType::GetHeroShare);
     titleSkinImage->SetActive(type == ShareType::GetSkinShare);
-    skinPicture->SetTextureAsync(data->Picture, false);
+    skinPicture->SetTextureAsync(data->Picture);
     nameText->SetText(data->name);
     descText->SetText(data->Des);
     subNameSkinText->SetText(data->FixedPos);

@@ -38,7 +38,7 @@ void WindowGetGoldStorePanel::ShowHero(int heroId) {
     if (!hero) return;
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(
             HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId)))
-        heroPicture->SetTextureAsync(skin->skinPicturePath, false);
+        heroPicture->SetTextureAsync(skin->skinPicturePath);
     heroImage->SetSpriteAsync(hero->squareHeadPath);
     heroNameText->SetText(hero->Name());
     descText->SetText(LocalText("WindowGoldStoreGetHeroHint"));

@@ -39,7 +39,7 @@ void WindowGetHeroPanel::ShowEntry() {
     if (shown_.type == HeroType::Hero) ShowGetItemHeroPanel(shown_.id);
     if (shown_.type == HeroType::Skin) ShowGetItemSkinPanel(shown_.id);
     if (UAComponent* const action = bottomLayer->GetTool<UAComponent>()) action->Play(1);
-    showEffect->Play(1186, false);
+    showEffect->Play(1186);
 }
 
 void WindowGetHeroPanel::ShowLayers(bool isHero) {

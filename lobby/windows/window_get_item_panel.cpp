@@ -70,7 +70,7 @@ void WindowGetItemPanel::OnCallback(const EventArg& callBack) {
 
 void WindowGetItemPanel::OnShow() {
     const auto window = GetIntentValue(itemWindow);
-    effect->Play(1115, false);
+    effect->Play(1115);
     WwiseHelper::PostUISoundEvent("ui_common_get");
     titleText->SetText(window.title);
     bottomText->SetText(window.bottom);

@@ -60,7 +60,7 @@ void WindowGetRankUpgaredPanel::ShowRank(int rankLevel) {
     place.SetPositionUi({rankLevel == UserInfoManager::GreatKingLevel ? -17.f : 0.f, place.PositionUi().y});
     for (const auto& [image, id] :
          {std::pair(iconBgEffect.get(), 1185), std::pair(effectIcon.get(), rank->battleEndEffectId)}) {
-        image->Play(id, false);
+        image->Play(id);
         image->SetNativeSize();
     }
 }

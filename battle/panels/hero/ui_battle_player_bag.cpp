@@ -66,7 +66,7 @@ void UIBattlePlayerBag::BattleRecordBagSlot::OnRefresh() {
     auto* const arrived = BattleWatchBagSlotData::Instance().Get(slot.Item);
     if (!arrived) return;
     if (auto* const action = mainPanel->Owner().Get<UAComponent>()) action->Play();
-    getItemEffect->Play(2110, false);
+    getItemEffect->Play(2110);
     getItemEffect->SetNativeSize();
     arrived->state = BattleWatchBagSlotData::END;
 }

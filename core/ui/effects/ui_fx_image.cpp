@@ -148,7 +148,7 @@ UIFxImage* MultipleUIFXImage::Play(int effectID) {
         images_.push_back(image);
     }
     image->SetActive(true);
-    image->Play(effectID, false);
+    image->Play(effectID);
     image->SetNativeSize();
     return image.get();
 }

@@ -15,7 +15,7 @@ public:
     static Ref<UIFxImage> Create(const std::string& name = "UIFxImage");
     int UIType() const override { return 13; }
 
-    virtual void Play(int effectId, bool async);   // if hidden, plays it when it is shown
+    virtual void Play(int effectId, bool async = false);   // if hidden, plays it when it is shown
     void Play() { Play(fxId_, async_); }
     void Stop() { ReleaseEffect(); }
     bool IsPlaying() const { return bool(sprite_); }

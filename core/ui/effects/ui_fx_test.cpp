@@ -87,19 +87,19 @@ TEST_F(Effects, AreShownByImages) {
     EXPECT_FALSE(device.targetCalls.empty());   // drawn by the sheet's camera
     const int instance = image.fxSprite()->InstanceId();
     Frames(10);
-    image.Play(1000, false);   // restarts the effect
+    image.Play(1000);   // restarts the effect
     EXPECT_EQ(image.fxSprite()->InstanceId(), instance);
     Frames(60);
     EXPECT_FALSE(image.IsPlaying());   // it has ended
     EXPECT_TRUE(Sheet().Empty());
 
     image.SetActive(false);
-    image.Play(UIEffectDefine::EFFECT_MATCH_LOOP, false);
+    image.Play(UIEffectDefine::EFFECT_MATCH_LOOP);
     EXPECT_FALSE(image.IsPlaying());
     image.SetActive(true);
     Frames(200);
     EXPECT_TRUE(image.IsPlaying());
-    image.Play(99999, false);
+    image.Play(99999);
     EXPECT_FALSE(image.IsPlaying());
 }
 
@@ -141,8 +141,8 @@ TEST_F(Effects, SeveralCanPlayAtOnce) {
     Frames(80);
     EXPECT_EQ(many.Play(1000), first);
     auto& button = Find<UIButton>("Ok");
-    UIFxImage* const front = button.PlayUIEffect(1122, false, true);
-    EXPECT_EQ(button.PlayUIEffect(1000, false, true), front);
+    UIFxImage* const front = button.PlayUIEffect(1122);
+    EXPECT_EQ(button.PlayUIEffect(1000), front);
 }
 
 TEST_F(Effects, CanBeVariedByParameters) {

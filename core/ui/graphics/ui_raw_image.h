@@ -12,7 +12,7 @@ public:
     void SetTexture(std::nullptr_t) { SetPicture(nullptr); }
     void SetTexture(const std::string& path, bool nativeSize = false) { Load(path, nativeSize); }
 
-    void SetTextureAsync(const std::string& path, bool nativeSize, const Loaded& callBack = {},
+    void SetTextureAsync(const std::string& path, bool nativeSize = false, const Loaded& callBack = {},
                          LoadType loadMethod = LoadType::Normal) {
         LoadAsync(path, nativeSize, callBack, loadMethod);
     }

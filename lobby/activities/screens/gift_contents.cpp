@@ -156,7 +156,7 @@ void AllHeroAndSkinContent::Fill() {
     auto* const activity = Get<AllHeroAndSkinActivity>();
     if (!activity) return;
     if (const auto* const data = activity->Data<ActivityImageData>())
-        bgRawImage->SetTextureAsync(data->imgPath, false);
+        bgRawImage->SetTextureAsync(data->imgPath);
     activity->See();
     timesText->SetText(TimesText(*activity, activity->DayParts));
     descText->SetText(activity->Data().Description());

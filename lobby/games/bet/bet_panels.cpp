@@ -607,7 +607,7 @@ void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
     const HeroItemData* const hero =
         HeroItemDataMgr::Instance().GetHeroItemData(skin ? skin->heroID : goods->exchangeGotItem);
     if (!hero) return;
-    specialRewardImage->SetTextureAsync(skin ? skin->skinCardPath : hero->heroCardPath, false);
+    specialRewardImage->SetTextureAsync(skin ? skin->skinCardPath : hero->heroCardPath);
     specialRewardText1->SetText(
         skin ? LocalText("BetGameShopSpecialRewardNameFormat", hero->Name(), skin->Name()) : hero->Name());
 }

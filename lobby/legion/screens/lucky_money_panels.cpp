@@ -201,8 +201,8 @@ void LobbyGetLuckyMoneyPanel::ShowResult(const Envelope& share) {
     numText->SetText(std::to_string(share.SumNum));
     result.Show(share.LuckyMoneyTypeValue);
     icon.Show(share.LuckyMoneyTypeValue);
-    loopEff->Play(effects.loop, false);
-    openEff->Play(effects.open, false);
+    loopEff->Play(effects.loop);
+    openEff->Play(effects.open);
     if (!info_) return;
     blessingText->SetText(info_->Blessings);
     sender.Show(info_->Name);

@@ -15,7 +15,7 @@ static CreditStateDataMgr& State() { return CreditStateDataMgr::Instance(); }
 void CreditPage::OnShow() {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(State().SkinID());
     if (!skin) return;
-    skinBg->SetTextureAsync(skin->skinPicturePath, false);
+    skinBg->SetTextureAsync(skin->skinPicturePath);
     tagImage->SetSpriteAsync(skin->tagImg);
 }
 

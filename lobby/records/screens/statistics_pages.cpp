@@ -201,7 +201,7 @@ void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
     tagImage->SetActive(skin);
     if (!skin)
         return GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", skinId);
-    heroIcon->SetTextureAsync(skin->skinCardPath, false);
+    heroIcon->SetTextureAsync(skin->skinCardPath);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, skin, tagParent->UiRect().Size(),
         SkinItemTagPosRatiodataMgr::LobbyPersonalInfoRecordPanel);

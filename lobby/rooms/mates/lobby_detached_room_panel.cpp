@@ -246,7 +246,7 @@ void LobbyDetachedRoomPanel::ShowMatchFx(bool show) {
     constexpr int effect = 1212;
     for (const auto* const image : {&matchLeftEffect, &matchRightEffect}) {
         (*image)->SetActive(show);
-        if (show) (*image)->Play(effect, false);
+        if (show) (*image)->Play(effect);
     }
 }
 

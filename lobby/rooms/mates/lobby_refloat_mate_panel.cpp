@@ -37,7 +37,7 @@ void LobbyRefloatMatePanel::OnHide() {
 
 void LobbyRefloatMatePanel::Play(UIFxImage& effect, int id) {
     effect.SetActive(true);
-    effect.Play(id, false);
+    effect.Play(id);
 }
 
 void LobbyRefloatMatePanel::ShowRefloating() {

@@ -60,7 +60,7 @@ void LobbyArenaCompetitionRoomPanel::OnUpdate() {
     if (left < 1 || left > 5 || lastTime_ - left < 1) return;
     lastTime_ = left;
     countDownEffect->Stop();
-    countDownEffect->Play(left + 1050, false);
+    countDownEffect->Play(left + 1050);
 }
 
 bool LobbyArenaCompetitionRoomPanel::IsRed() {

@@ -205,7 +205,7 @@ void LobbyRuneUpgradeLevelPanel::OnUpgraded() {
         part->SetActive(false);
     constexpr int flashEffectId = 1248;
     bigEffect->SetActive(true);
-    bigEffect->Play(flashEffectId, false);
+    bigEffect->Play(flashEffectId);
     WwiseHelper::PostUISoundEvent("ui_fuwen_upgrade_upgrade");
     Core()->Coroutine().Stop(showing_);
     showing_ = Core()->Coroutine().Start([](This& panel) -> Routine {
@@ -215,7 +215,7 @@ void LobbyRuneUpgradeLevelPanel::OnUpgraded() {
         constexpr int glowEffectId = 1149, line = 1151, groundEffectId = 1152;
         const auto play = [](UIFxImage& effect, int id) {
             effect.SetActive(true);
-            effect.Play(id, false);
+            effect.Play(id);
         };
         play(*panel.result_->runeEff, glowEffectId);
         play(*panel.result_->runeEffLine, line);

@@ -109,7 +109,7 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnInlay(const RuneInlayArgs& inla
     if (inlay.action == RuneInlayArgs::UnInlay) WwiseHelper::PostUISoundEvent("ui_un_equip_rune");
     if (inlay.action != RuneInlayArgs::Inlay) return;
     constexpr int sparksEffectId = 1155;
-    if (effect) effect->Play(sparksEffectId, false);
+    if (effect) effect->Play(sparksEffectId);
     WwiseHelper::PostUISoundEvent("ui_equip_rune");
 }
 

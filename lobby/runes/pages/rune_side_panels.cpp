@@ -200,7 +200,7 @@ void WindowRuneSkillPanel::OnShow() {
     const Ref<RuneSkill> skill = RunePageMgr::Instance().CurRuneSkill.Value();
     if (!skill) return;
     constexpr int raysEffectId = 1115;
-    effect->Play(raysEffectId, false);
+    effect->Play(raysEffectId);
     runeSkillNameText->SetText(skill->Data.SkillName());
     contentText->SetText(skill->Data.RuneDes());
     runeSkillIconImage->SetSprite(skill->Data.runeSkillIconPath);

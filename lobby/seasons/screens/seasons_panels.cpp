@@ -216,7 +216,7 @@ void NewSeasonPage::OnShow() {
 
 void NewSeasonPage::ShowSkin(int skinId) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
-        posterImage->SetTextureAsync(skin->skinPicturePath, false);
+        posterImage->SetTextureAsync(skin->skinPicturePath);
     else
         GameLogging::Error("Skin {0}, the season's reward, is missing from the skin table", skinId);
 }

@@ -70,7 +70,7 @@ void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnRefresh(Object* parameter
     const bool isDefaultSkin = skinId_ == hero->DefaultSkinId, center = Item()->IsCenter(),
                worn = panel_.Viewer()->SummonerInfo->SkinId() == skinId_;
     ShowName(*row, isDefaultSkin);
-    skinImage->SetTextureAsync(row->skinCardPath, false);
+    skinImage->SetTextureAsync(row->skinCardPath);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImage, row, tagContent->UiRect().Size(),
                                                            SkinItemTagPosRatiodataMgr::LobbyBPHeroInfoPanel);
 

@@ -239,7 +239,7 @@ void LobbyBPPanel::ShowTime(int seconds) {
         countDownTimeText->SetText(std::to_string(seconds));
         if (!last) return;
         cutDownEffect->Stop();
-        cutDownEffect->Play(firstEffect + seconds, false);
+        cutDownEffect->Play(firstEffect + seconds);
         cutDownEffect->SetNativeSize();
     } else {
         ally.timeText->SetText(std::to_string(seconds));

@@ -19,7 +19,7 @@ void MessageBuyHeroPanel::OnShow() {
     if (limited)
         limitTimeText->SetText(LocalText("Shop.GoodLimitDay", Format("\n{0}", goods->GetDayInterval())));
     nameText->SetText(parameter->Name);
-    pictureImage->SetTextureAsync(parameter->PicPath, false);
+    pictureImage->SetTextureAsync(parameter->PicPath);
 }
 
 void MessageBuyHeroPanel::ShowStyle() {

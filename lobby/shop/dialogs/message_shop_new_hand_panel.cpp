@@ -29,7 +29,7 @@ void MessageShopNewHandPanel::NewHandUIListItemBusiness::OnRefresh() {
     const bool isHero = id < firstSkinId;
     const auto look = LookOf(isHero ? ShopItemType::Hero : ShopItemType::Skin, id);
     if (!look) return;
-    cardImage->SetTextureAsync(look->card, false);
+    cardImage->SetTextureAsync(look->card);
     nameText->SetText(look->name);
     int skinId = id;
     if (isHero) {

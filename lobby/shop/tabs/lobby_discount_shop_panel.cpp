@@ -111,7 +111,7 @@ void LobbyDiscountShopPanel::Row::OnRefresh() {
     UITools::SetButtonGray(buyButton.get(), owned);
     buyButton->SetInteractable(true);   // a tap says why not
     discountTitleText->SetText(DiscountLabel("Shop.Coupon", Discounts().Coupon));
-    itemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
+    itemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath);
     nameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());
     tagImage->SetActive(false);
     if (look.skin)

@@ -61,7 +61,7 @@ void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnRefresh() {
     const bool owned = look.HasHero(), isForSale = look.item.Is(ShopState::Sell) && look.item.getWay == 0,
                isNew = look.item.Is(ShopState::NewShop);
     itemImage->RecycleTexture();
-    itemImage->SetTextureAsync(look.hero->heroCardPath, false);
+    itemImage->SetTextureAsync(look.hero->heroCardPath);
     nameText->SetText(look.hero->Name());
     sign->SetActive(isNew);
 
@@ -124,7 +124,7 @@ void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
     const bool owned = look.Has(), hasHero = look.HasHero(), isForSale = !owned && look.item.getWay == 0,
                isNew = look.item.Is(ShopState::NewShop);
     itemImage->RecycleTexture();
-    itemImage->SetTextureAsync(look.skin->skinCardPath, false);
+    itemImage->SetTextureAsync(look.skin->skinCardPath);
     nameText->SetText(look.SkinAndHero());
     signImage->SetActive(isNew && (hasHero || !look.OnTrial()));
     ShowPrice(look.item);

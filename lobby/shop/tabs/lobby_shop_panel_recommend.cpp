@@ -201,7 +201,7 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnRefresh() {
         petNameText->SetText(shown.pet->Name());
     } else {
         const Look& look = *shown.look;
-        itemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
+        itemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath);
         nameText->SetText(look.skin ? look.skin->Name() : look.hero->Name());
         if (look.skin)
             look.ShowTag(*tagImage, Item()->UiRect().Size(),

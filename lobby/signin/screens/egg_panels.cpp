@@ -178,7 +178,7 @@ float LobbyEasterEggActivePanel::BreakOpen() {
     const TaskActiveSubject* const egg = Front();
     const EasterEggData* const data = egg ? FindRow(TaskActivityData().Eggs().eggDatas, egg->id) : nullptr;
     if (!data) return 0;
-    openEffect->Play(data->openEffect, false);
+    openEffect->Play(data->openEffect);
     Core()->Timer().AddTimer(std::max(1, int(data->brokenTime * 1000)),
                              whileShown.bind<&This::OnBroken>(this));
     return data->openEffectContinueTime;
@@ -232,7 +232,7 @@ void LobbyBestWizardActivePanel::Card::OnSelected(bool selected) {
 
 float LobbyBestWizardActivePanel::Card::Tear(int effect, float seconds) {
     brokenEffect->SetActive(true);
-    brokenEffect->Play(effect, false);
+    brokenEffect->Play(effect);
     return seconds;
 }
 

@@ -131,8 +131,7 @@ void LobbyPerWeekOnPanel::OnShow() {
     containerList->SetCount(std::max(0, int(week_.size()) - 1));
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
     constexpr const char* heroCardPath = "Assets/RawResources/DynamicUI/Hero_Card/Hero012_Card.png";
-    for (const auto* const image : {&rewardImage, &rewardedImage})
-        (*image)->SetTextureAsync(heroCardPath, false);
+    for (const auto* const image : {&rewardImage, &rewardedImage}) (*image)->SetTextureAsync(heroCardPath);
     Refresh();
 }
 

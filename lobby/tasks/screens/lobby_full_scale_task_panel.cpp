@@ -116,7 +116,7 @@ void LobbyFullScaleTaskPanel::RewardRow::OnRefresh() {
     if (!reached || mark->isReceived) {
         uiEffect->Stop();
     } else if (!uiEffect->IsPlaying()) {
-        uiEffect->Play(shineEffectId, false);
+        uiEffect->Play(shineEffectId);
         uiEffect->SetNativeSize();
     }
     tip->SetInteractable(!reached || mark->isReceived);

@@ -79,7 +79,7 @@ void LobbyTaskDayPanel::ShowActivity() {
         if (!isWaiting) {
             glow[i]->Stop();
         } else if (!glow[i]->IsPlaying()) {
-            glow[i]->Play(shineEffectId, false);
+            glow[i]->Play(shineEffectId);
             glow[i]->SetNativeSize();
         }
     }
