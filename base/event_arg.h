@@ -16,7 +16,6 @@ public:
 
     template <class T>
         requires std::is_arithmetic_v<T> || std::is_enum_v<T>
-
     EventArg(T value) noexcept : type_(&uncounted<T>) {
         std::memcpy(value_.bytes, &value, sizeof value);
     }
@@ -27,7 +26,6 @@ public:
 
     template <class T>
         requires std::is_base_of_v<Object, T>
-
     EventArg(T* object) : type_(object ? &counted<Object> : nullptr), value_{.object = object} {
         Keep();
     }

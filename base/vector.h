@@ -183,7 +183,6 @@ std::string PrintValue(const Quaternion& value);
 // How tests print such values.
 template <class T>
     requires requires(const T& value) { PrintValue(value); }
-
 void PrintTo(const T& value, std::ostream* out) {
     *out << PrintValue(value);
 }

@@ -56,7 +56,6 @@ public:
 
     template <class T>
         requires std::is_arithmetic_v<T> || std::is_enum_v<T>
-
     static std::string Write(T value) {
         return Format("{0}", value);
     }

@@ -38,7 +38,6 @@ public:
 
     template <Walkable Items>
         requires(!std::same_as<std::remove_cvref_t<Items>, TBetterList>)
-
     explicit TBetterList(Items&& items) {
         AddRange(items);
         Trim();
