@@ -2,9 +2,9 @@
 #include "base/log.h"
 #include "base/reference_tool.h"
 #include "base/simple_circular_buffer.h"
-#include "base/tools/array_of_arrays.h"
-#include "base/tools/better_indexed_list.h"
-#include "base/tools/cache_pool.h"
+#include "base/unused/array_of_arrays.h"
+#include "base/unused/better_indexed_list.h"
+#include "base/unused/cache_pool.h"
 #include <gmock/gmock.h>
 
 namespace {

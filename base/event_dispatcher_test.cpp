@@ -1,5 +1,5 @@
 #include "base/event_dispatcher.h"
-#include "base/tools/event_listener.h"
+#include "base/unused/event_listener.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <unordered_set>

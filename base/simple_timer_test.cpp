@@ -1,6 +1,6 @@
 #include "base/simple_timer.h"
 #include "base/system_time.h"
-#include "base/tools/timer_handler.h"
+#include "base/unused/timer_handler.h"
 #include <functional>
 #include <gtest/gtest.h>
 

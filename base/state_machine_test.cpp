@@ -1,5 +1,5 @@
 #include "base/state_machine_controller.h"
-#include "base/tools/state_machine_group.h"
+#include "base/unused/state_machine_group.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 

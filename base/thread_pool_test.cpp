@@ -1,6 +1,6 @@
 #include "base/log.h"
 #include "base/thread_pool.h"
-#include "base/tools/thread_safe_pool.h"
+#include "base/unused/thread_safe_pool.h"
 #include <gmock/gmock.h>
 #include <latch>
 #include <thread>

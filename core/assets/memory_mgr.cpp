@@ -1,6 +1,6 @@
 #include "core/assets/memory_mgr.h"
 #include "base/game_logging.h"
-#include "base/tools/pool_class.h"
+#include "base/pool_class_mgr.h"
 #include "core/assets/asset_bundle_manifest.h"
 #include "core/assets/events.h"
 #include "core/assets/resources_mgr.h"
@@ -42,5 +42,5 @@ void MemoryMgr::OnMemoryWarning() {
     ClearMemory();
 }
 
-// Pools of records register with TPoolClassMgr (base/tools/); the client has none so far.
+// Pools of records register with TPoolClassMgr; the client has none so far.
 void MemoryMgr::ClearPool() { TPoolClassMgr::Instance().DoClear(); }

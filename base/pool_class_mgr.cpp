@@ -1,4 +1,4 @@
-#include "base/tools/pool_class.h"
+#include "base/pool_class_mgr.h"
 
 TPoolClassMgr& TPoolClassMgr::Instance() {
     static TPoolClassMgr& instance = *new TPoolClassMgr;   // never destroyed: a thread may outlive main()

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/tools/better_linked_list.h"
+#include "base/unused/better_linked_list.h"
 #include <unordered_map>
 
 // Not used yet: OrderedMap finds entries by key and keeps their order (ordered_map.h).

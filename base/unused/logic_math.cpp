@@ -1,4 +1,4 @@
-#include "base/tools/logic_math.h"
+#include "base/unused/logic_math.h"
 #include "base/format.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"

@@ -1,25 +1,8 @@
 #pragma once
-#include "base/tools/better_list.h"
+#include "base/pool_class_mgr.h"
+#include "base/unused/better_list.h"
 #include <memory>
-#include <mutex>
 #include <type_traits>
-#include <vector>
-
-// Empties all pools at once, when the client frees memory. Pools of any thread may register.
-class TPoolClassMgr {
-public:
-    using ClearFunction = void (*)();
-
-    static TPoolClassMgr& Instance();
-
-    void RegisterClearFunction(ClearFunction function);
-    void UnRegisterClearFunction(ClearFunction function);   // removes its latest registration
-    void DoClear();
-
-private:
-    std::mutex mutex_;
-    std::vector<ClearFunction> clearFunctions_;
-};
 
 // Not used yet: ReuseProxy keeps objects for reuse (reuse_proxy.h).
 // Used records that are kept for reuse, for what is created and dropped many times a frame; last in, first

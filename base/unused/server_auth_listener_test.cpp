@@ -1,5 +1,5 @@
 #include "base/log.h"
-#include "base/tools/server_auth_listener.h"
+#include "base/unused/server_auth_listener.h"
 #include <gmock/gmock.h>
 
 namespace {

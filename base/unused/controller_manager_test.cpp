@@ -1,6 +1,6 @@
 #include "base/log.h"
-#include "base/tools/controller_manager.h"
-#include "base/tools/singleton_actor_data_mgr.h"
+#include "base/unused/controller_manager.h"
+#include "base/unused/singleton_actor_data_mgr.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,5 +1,5 @@
 #include "base/log.h"
-#include "base/tools/better_list.h"
+#include "base/unused/better_list.h"
 #include <gmock/gmock.h>
 #include <limits>
 #include <ranges>

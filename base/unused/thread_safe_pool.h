@@ -1,6 +1,6 @@
 #pragma once
 #include "base/object.h"
-#include "base/tools/pool_class.h"
+#include "base/pool_class_mgr.h"
 #include <deque>
 #include <memory>
 #include <mutex>

@@ -1,4 +1,4 @@
-#include "base/tools/server_auth_listener.h"
+#include "base/unused/server_auth_listener.h"
 #include "base/game_logging.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "base/log.h"
-#include "base/tools/merge_package_thread.h"
+#include "base/unused/merge_package_thread.h"
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>

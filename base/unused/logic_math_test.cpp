@@ -1,4 +1,4 @@
-#include "base/tools/logic_math.h"
+#include "base/unused/logic_math.h"
 #include <gtest/gtest.h>
 
 using namespace GameLogic::LogicTransform;

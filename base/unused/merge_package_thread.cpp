@@ -1,4 +1,4 @@
-#include "base/tools/merge_package_thread.h"
+#include "base/unused/merge_package_thread.h"
 #include "base/game_logging.h"
 #include <filesystem>
 

@@ -1,4 +1,4 @@
-#include "base/tools/throw_helper.h"
+#include "base/unused/throw_helper.h"
 #include "base/log.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "base/tools/timer_handler.h"
+#include "base/unused/timer_handler.h"
 
 void TimerHandler::TimerAction::OnTime() {
     if (action) action();

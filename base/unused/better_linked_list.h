@@ -1,6 +1,6 @@
 #pragma once
 #include "base/element.h"
-#include "base/tools/throw_helper.h"
+#include "base/unused/throw_helper.h"
 #include <iterator>
 #include <span>
 #include <utility>

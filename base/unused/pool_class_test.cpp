@@ -1,4 +1,4 @@
-#include "base/tools/pool_class.h"
+#include "base/unused/pool_class.h"
 #include <gmock/gmock.h>
 #include <thread>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/tools/better_list.h"
+#include "base/unused/better_list.h"
 
 // Not used yet: ReuseProxy keeps objects for reuse (reuse_proxy.h).
 // Objects kept for reuse; last in, first out.

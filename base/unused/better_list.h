@@ -1,7 +1,7 @@
 #pragma once
 #include "base/element.h"
 #include "base/sort.h"
-#include "base/tools/throw_helper.h"
+#include "base/unused/throw_helper.h"
 #include <initializer_list>
 #include <iterator>
 #include <limits>
