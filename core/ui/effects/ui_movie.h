@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ui/graphics/ui_graphic.h"
-#include "engine/video/video_player.h"
+#include "engine/unused/video_player.h"
 
 namespace GameUI {
 // Not used yet. Plays films one after another while it is visible, and repeats the last one. A single film

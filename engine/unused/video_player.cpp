@@ -1,4 +1,4 @@
-#include "engine/video/video_player.h"
+#include "engine/unused/video_player.h"
 #include "base/files.h"
 #include "base/log.h"
 #include "engine/engine.h"
