@@ -1,4 +1,4 @@
-#include "net/ping/own_pings.h"
+#include "net/unused/own_pings.h"
 #include "base/thread_pool.h"
 #include "core/app/network_state.h"
 #include "core/events/events.h"
