@@ -1,4 +1,4 @@
-#include "platform/diagnostics/capture_screenshot.h"
+#include "platform/unused/capture_screenshot.h"
 #include "core/app/core_util.h"
 #include "engine/render/renderer.h"
 #include "native/packages/file_manager.h"

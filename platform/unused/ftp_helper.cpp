@@ -1,4 +1,4 @@
-#include "platform/uploads/ftp_helper.h"
+#include "platform/unused/ftp_helper.h"
 #include "base/ascii.h"
 #include "base/files.h"
 #include "base/game_logging.h"

@@ -1,4 +1,4 @@
-#include "platform/diagnostics/net_profiler.h"
+#include "platform/unused/net_profiler.h"
 #include "base/game_time.h"
 #include "core/ui/ui_tools.h"
 #include "native/packages/file_manager.h"
