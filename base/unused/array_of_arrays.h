@@ -1,8 +1,8 @@
 #pragma once
 #include "base/fields.h"
 
-// Not used yet. A data asset: a table of numbers by row and column. Its rows may be replaced, and may then
-// differ in length.
+// A data asset: a table of numbers by row and column. Its rows may be replaced, and may then differ in
+// length.
 class ArrayOfArrays {
 public:
     struct CustomArray {

@@ -3,9 +3,8 @@
 #include "engine/component.h"
 #include "engine/render/texture.h"
 
-// Not used yet. Plays short films: AVI files whose frames are JPEG pictures, without sound. Each file is read
-// into memory as a whole.
-// Made by: ffmpeg -i film.mp4 -an -c:v mjpeg -q:v 5 film.avi
+// Plays short films: AVI files whose frames are JPEG pictures, without sound. Each file is read into memory
+// as a whole. Made by: ffmpeg -i film.mp4 -an -c:v mjpeg -q:v 5 film.avi
 class VideoPlayer : public Component {
 public:
     bool isLooping = false;

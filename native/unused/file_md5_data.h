@@ -2,7 +2,7 @@
 #include "base/fields.h"
 #include <algorithm>
 
-// Not used yet. Checksums of files by path, in a form that can be saved.
+// Checksums of files by path, in a form that can be saved.
 struct FileMD5Data {
     struct PathMd5 {
         std::string path, md5;

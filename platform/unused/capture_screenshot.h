@@ -3,7 +3,7 @@
 #include "engine/render/texture.h"
 #include "engine/routine.h"
 
-// Not used yet. Takes screenshots.
+// Takes screenshots.
 class CaptureScreenshot final : public BaseSceneBusiness {
 public:
     using Captured = Callback<void(const Ref<Texture>& picture)>;

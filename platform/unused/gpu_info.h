@@ -1,6 +1,6 @@
 #pragma once
 
-// Not used yet. The abilities of a device's graphics processor.
+// The abilities of a device's graphics processor.
 struct GpuInfo {
     int version = 0, fillRate = 0, triangleRate = 0;
 };

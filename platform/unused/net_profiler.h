@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-// Not used yet. Records the messages that it is given, and writes them to a file in the cache.
+// Records the messages that it is given, and writes them to a file in the cache.
 class NetProfiler : public TSingleton<NetProfiler> {
 public:
     void Record(bool bSend, int msgID, int msgSize, int deltaTime);
