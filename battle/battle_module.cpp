@@ -18,6 +18,7 @@
 #include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
+#include "battle/unused/unused_module.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/watching/watching_module.h"
 #include "battle/world/battle_data_manager.h"
@@ -81,4 +82,5 @@ void RegisterBattle() {
     RegisterBattleRecords();
     RegisterWatching();
     RegisterOffline();
+    RegisterUnusedBattle();
 }

@@ -5,7 +5,6 @@
 #include "battle/buttons/battle_skill_button_business.h"
 #include "battle/buttons/battle_skill_position.h"
 #include "battle/buttons/hero_recommend_skill_controller.h"
-#include "battle/buttons/long_press_event_trigger.h"
 #include "battle/buttons/skill_button_manager.h"
 #include "core/app/universe.h"
 #include "core/app/universe_classes.h"
@@ -15,7 +14,7 @@
 using namespace GameUI;
 
 void RegisterBattleButtons() {
-    RegisterComponents<SkillButtonModelBehavior, LongPressEventTrigger>();
+    RegisterComponents<SkillButtonModelBehavior>();
     ActorCreators::Add<HeroRecommendSkillController, HeroSkillButtonController>();
     UniverseClasses::Add<BattleSkillButtonDataMgr, SkillButtonModelDataMgr, SkillButtonManager,
                          AuxiliarySkillButtonBusiness, BattleSkillButtonBusiness, BattleSkillPositionBusiness,

@@ -6,14 +6,11 @@
 #include "battle/buttons/battle_skill_position.h"
 #include "battle/buttons/buttons_module.h"
 #include "battle/buttons/events.h"
-#include "battle/buttons/long_press_event_trigger.h"
 #include "battle/buttons/skill_button_states.h"
 #include "battle/buttons/skill_point_controller.h"
-#include "battle/buttons/ui_skill_button_animate.h"
 #include "battle/control/events.h"
 #include "battle/hud/events.h"
 #include "core/settings/setting_mgr.h"
-#include "core/ui/touch/ui_gesture.h"
 #include "core/ui/ui_component_helper.h"
 #include "lobby/buttons/button_layouts.h"
 #include <gmock/gmock.h>
@@ -175,53 +172,6 @@ TEST_F(Buttons, OfferTheNextLevel) {
     EXPECT_TRUE(Sees(SK_SKILL_4, "LevelUp"));
     Set(HERO_CURR_SKILL_ENHANCE_POINT, 1);   // has priority
     EXPECT_FALSE(Sees(SK_SKILL_2, "LevelUp"));
-}
-
-// Hidden buttons move to a second column.
-TEST_F(Buttons, HiddenOnesLeaveNoGapInTheColumn) {
-    OrderedMap<SkillType, Ref<SceneObject>> column;
-    for (const SkillType type : {SK_SKILL_1, SK_SKILL_2, SK_SKILL_3, SK_SKILL_4}) {
-        SceneObject& button = SceneObject::Create("Button");
-        button.SetPosition({0, float(column.size()) * -100, 0});
-        column[type] = &button;
-    }
-    UISkillButtonAnimate buttons;
-    buttons.Init(column);
-    const auto places = [&] {
-        std::vector<Vector2> all;
-        for (const auto& button : buttons.Buttons()) all.push_back(button.coordinate);
-        return all;
-    };
-    buttons.PlayAnimate({{SK_SKILL_2, false}, {SK_ATTACK, false}});
-    EXPECT_EQ(places(), (std::vector<Vector2>{{0, 0}, {1, 1}, {0, 1}, {0, 2}}));
-    buttons.PlayAnimate({{SK_SKILL_2, true}});
-    EXPECT_EQ(places(), (std::vector<Vector2>{{0, 0}, {0, 1}, {0, 2}, {0, 3}}));
-    EXPECT_EQ(column[SK_SKILL_2]->Position(), Vector3(UISkillButtonAnimate::columnDistance, -100, 0));
-}
-
-TEST_F(Buttons, ReportLongPresses) {
-    Show("UIPanel Pad\n    UIGesture Area size=200,200\n        + LongPressEventTrigger isLongPressEnabled "
-         "durationThreshold=0.5");
-    auto& press = *Find<UIGesture>("Area").Owner().Get<LongPressEventTrigger>();
-    static std::string told;
-    told.clear();
-    struct Ear : Object {
-        void OnDown() { told += "down "; }
-        void OnLong() { told += "long "; }
-        void OnUp() { told += "up "; }
-    };
-    const Ref<Ear> ear = make<Ear>();
-    press.onPressDown.Add(bind<&Ear::OnDown>(ear.get()));
-    press.onLongPress.Add(bind<&Ear::OnLong>(ear.get()));
-    press.onPressUp.Add(bind<&Ear::OnUp>(ear.get()));
-    ScriptedFinger finger;
-    for (const int frames : {2, 40}) {
-        finger.Press({640, 360});
-        PanelStage::Frames(frames);
-        finger.Lift();
-        PanelStage::Frames(2);
-    }
-    EXPECT_EQ(told, "down up down long ");
 }
 
 TEST_F(Buttons, CanTemporarilyShowAnotherSkill) {

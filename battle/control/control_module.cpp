@@ -3,7 +3,6 @@
 #include "battle/control/character_data_controller.h"
 #include "battle/control/character_fsm_controller.h"
 #include "battle/control/character_motion_controller.h"
-#include "battle/control/fly_pet_height_controller.h"
 #include "battle/control/hero_skill_behaviour_controller.h"
 #include "battle/control/hero_statistics_controller.h"
 #include "battle/control/joystick_move_controller.h"
@@ -13,7 +12,7 @@
 
 void RegisterBattleControl() {
     ActorCreators::Add<CharacterDataController, CharacterFSMController, CharacterMotionController,
-                       FlyPetHeightController, HeroDataController, HeroMountController, HeroRTSMoveController,
+                       HeroDataController, HeroMountController, HeroRTSMoveController,
                        HeroSkillBehaviourController, HeroStatisticsController, JoystickMoveController,
                        PetDataController, RiderUnMountController, RTSMoveController, SoldierDataController>();
     UniverseClasses::Add<MoveJoystick>();

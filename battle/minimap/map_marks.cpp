@@ -2,7 +2,7 @@
 #include "battle/hud/custom_ui_data.h"
 #include "battle/minimap/events.h"
 #include "battle/minimap/minimap_helper.h"
-#include "battle/view/map_effects.h"
+#include "battle/view/map_default_marks.h"
 #include "battle/world/battle_time_mgr.h"
 #include "protocol/messages/battle_map.h"
 

@@ -3,7 +3,6 @@
 #include "battle/minimap/minimap_control_panel.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/minimap/minimap_panel.h"
-#include "battle/minimap/minimap_skill_group.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
@@ -11,7 +10,7 @@
 using namespace GameUI;
 
 void RegisterBattleMinimap() {
-    RegisterComponents<MinimapDrawer, MinimapSkillGroup>();
+    RegisterComponents<MinimapDrawer>();
     UniverseClasses::Add<BattleMinimapDataMgr, MapMarkDataMgr, BattleMinimapBusiness, MapMarkManager>();
     PanelClasses::Add<MinimapPanel, BattleMinimapControlPanel>();
 }

@@ -1,7 +1,7 @@
 #include "battle/scene/battle_scene_manifest.h"
 #include "base/game_logging.h"
 #include "battle/scene/pre_cache_data.h"
-#include "battle/view/map_effects.h"
+#include "battle/view/map_default_marks.h"
 #include "battle/world/battle_map_data.h"
 #include "core/assets/id_manifest.h"
 #include "core/assets/resources_mgr.h"

@@ -6,7 +6,7 @@
 #include "battle/scene/pre_cache_data.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/events.h"
-#include "battle/view/map_effects.h"
+#include "battle/view/map_default_marks.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"

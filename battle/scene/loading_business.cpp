@@ -14,7 +14,6 @@
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
 #include "battle/scene/network_reports.h"
-#include "battle/scene/pointing_businesses.h"
 #include "battle/scene/pre_cache_business.h"
 #include "battle/scene/receivers.h"
 #include "battle/scene/reconnect_business.h"
@@ -239,8 +238,8 @@ void RegisterBattleScene() {
                  PreCacheDataCollection, NormalPreCacheDataBusiness, WatchPreCacheDataBusiness, RTSModule,
                  BattleTimeBusiness, BattleReconnectBusiness, PingWriteBusiness, CloudMonitorBusiness,
                  NormalBattleSceneBusiness, NormalBattleUIBusiness, MobaLoadingBusiness,
-                 TrainingLoadingBusiness, WatchLoadingBusiness, BSEndBusiness, BattleLayerBusiness,
-                 BattlePCBusiness, LoadingBusiness, BattleGuideBusiness>();
+                 TrainingLoadingBusiness, WatchLoadingBusiness, BSEndBusiness, LoadingBusiness,
+                 BattleGuideBusiness>();
     PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel, DebugPanel>();
     for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
         GameMsg::Receivers::Add((*table)());

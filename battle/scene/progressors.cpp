@@ -50,11 +50,6 @@ ProgressorGroup* ProgressorMgr::GetProgressorGroup(ProgressorIdentify bar) {
     return group == groups_.end() ? nullptr : &group->second;
 }
 
-void StaticProgressorProgress::SetProgressores(const std::vector<IProgressor*>& parts) {
-    group_ = {};
-    for (IProgressor* const part : parts) group_.AddProgressor(*part);
-}
-
 ProgressorProgress::ProgressorProgress(ProgressorIdentify bar)
     : group_(ProgressorMgr::Instance().GetProgressorGroup(bar)) {
     if (group_) shownStart_ = actualStart_ = group_->Percentage();

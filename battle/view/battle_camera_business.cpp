@@ -13,7 +13,7 @@
 #include "battle/view/foliage_manager.h"
 #include "battle/view/fow_drawer.h"
 #include "battle/view/fow_module.h"
-#include "battle/view/map_effects.h"
+#include "battle/view/map_default_marks.h"
 #include "battle/view/mesh_combine_helper.h"
 #include "battle/view/renderer_controllers.h"
 #include "battle/view/water_manager.h"
@@ -308,7 +308,7 @@ template <class T> static void WithInstance(void (*use)(T&)) {   // does nothing
 
 void RegisterBattleView() {
     RegisterComponents<BattleCamera, Camera, FOWDrawer, ClusterRenderManager, MeshCombineHelper, WaterManager,
-                       FoliageManager, MapEffectManager, FogMudulator, EffectCameraShake>();
+                       FoliageManager>();
     UniverseClasses::Add<MapDefaultMarksDataMgr, FOWModule>();
     ActorCreators::Add<CharacterRendererController, HeroRendererController, SoldierRendererController,
                        CharacterHomeRendererController, CharacterTowerRendererController>();

@@ -2,7 +2,6 @@
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/assets/resources_mgr.h"
 #include "core/models/actor_model_helper.h"
 #include "engine/engine.h"
 #include <random>
@@ -12,7 +11,6 @@ FIELDS(FROscillator, FIELD(Pitch), FIELD(Yaw), FIELD(Roll))
 FIELDS(FVOscillator, FIELD(X), FIELD(Y), FIELD(Z))
 FIELDS(CameraShake, FIELD(OscillationDuration), FIELD(OscillationBlendInTime), FIELD(OscillationBlendOutTime),
        FIELD(RotOscillation), FIELD(LocOscillation), FIELD(FOVOscillation))
-FIELDS(EffectCameraShake, FIELD(shakeConfig), FIELD(Delay), FIELD(LoopCount), FIELD(LoopInterval))
 
 float FFOscillator::GetInitialOffset() const {
     static std::minstd_rand random(std::random_device{}());
@@ -65,24 +63,4 @@ bool CanShake(const ActorModelHelper& model) {
 void PlayCameraShake(const ActorModelHelper& model, const CameraShake& config) {
     if (BattleCamera::Instance() && CanShake(model))
         BattleCameraDataMgr::Instance().AddCameraModifier(make<CameraModifier_CameraShake>(config));
-}
-
-void EffectCameraShake::WhenEnabled() {
-    if (shakeConfig.empty()) return;
-    loopCount_ = LoopCount;
-    time_ = Delay;
-}
-
-void EffectCameraShake::Play() {
-    const ActorModelHelper* const model = Owner().GetAbove<ActorModelHelper>();
-    if (const auto config = ResourcesMgr::Instance().GetRes<CameraShake>(shakeConfig); config && model)
-        PlayCameraShake(*model, *config);
-}
-
-void EffectCameraShake::EveryFrame() {
-    if (!BattleCamera::Instance() || time_ >= idle) return;
-    time_ -= Engine::Get().DeltaTime();
-    if (time_ > 0) return;
-    Play();
-    time_ = --loopCount_ > 0 ? LoopInterval : idle;
 }

@@ -1,7 +1,7 @@
 #pragma once
+#include "base/fields.h"
 #include "base/object.h"
 #include "base/vector.h"
-#include "engine/component.h"
 
 // Changes the battle camera's position and rotation every frame until it is finished.
 class CameraModifier : public Object {
@@ -58,22 +58,3 @@ class ActorModelHelper;
 // True if the shake concerns the player: the effect is on the player's hero, or caused by it.
 bool CanShake(const ActorModelHelper& model);
 void PlayCameraShake(const ActorModelHelper& model, const CameraShake& config);
-
-// Not used yet. Component of an effect that shakes the camera some time after the effect starts, once or
-// repeatedly.
-class EffectCameraShake : public Component {
-public:
-    HAS_FIELDS;
-    std::string shakeConfig;             // the path of a CameraShake
-    float Delay = 0, LoopInterval = 0;   // seconds
-    int LoopCount = 1;
-    void Play();
-    void WhenEnabled() override;
-    void WhenDisabled() override { time_ = idle; }
-    void EveryFrame() override;
-
-private:
-    static constexpr float idle = 1000;
-    float time_ = idle;   // seconds until the next shake
-    int loopCount_ = 0;
-};

@@ -1,6 +1,5 @@
 #include "battle/actors/models/role_model.h"
 #include "battle/battle_stage.h"
-#include "battle/control/fly_pet_height_controller.h"
 #include "battle/effects/events.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/view/battle_camera.h"
@@ -140,11 +139,5 @@ TEST_F(Views, HaveWeedsThatBendUnderHeroes) {
     Move(7, {90, 0, 60});
     for (int i = 0; i < 60; ++i) engine.Frame(0.1f);
     EXPECT_FALSE(plants[10]->touched());
-}
-
-TEST(PetRadar, AssumesFlatGroundWithoutAMap) {
-    PetRadar radar;
-    EXPECT_EQ(radar.GetMini(), Vector3(100, 100, 100));
-    EXPECT_FLOAT_EQ(radar.GetHeight({0, 5, 0}, {-1, 5, 0}), -0.08f);   // flat without a map
 }
 }   // namespace

@@ -6,6 +6,7 @@
 #include "battle/actors/models/texture_motion.h"
 #include "battle/battle_stage.h"
 #include "battle/control/character_motion_controller.h"
+#include "battle/unused/actor_state_behaviours.h"
 #include "core/models/animation_scripts.h"
 #include "engine/render/shape.h"
 #include "engine/template.h"
@@ -18,6 +19,7 @@ struct Bodies : BattleStage, testing::Test {
         RegisterModels();
         RegisterComponent<SolidShape>("Shape");
         RegisterStateBehaviours();
+        RegisterComponents<RaiseEventStateBehaviour>();
         Data<AnimatorMgr>().Data<CommonModelMgr>();
     }
 

@@ -31,15 +31,6 @@ private:
     Weak<DynamicCharacter> actor_;
 };
 
-// Not used yet. Switches off a state of the actor while the animator is in this state.
-class ActionStateMachineBehaviour : public ActorStateMachineBehaviour {
-public:
-    HAS_FIELDS;
-    int idState = 0;
-    void OnStateEnter(Animator&) override;
-    void OnStateExit(Animator&) override;
-};
-
 // Changes the animator's speed. A paused animator (speed 0) stays paused.
 class MotionSpeedStateMachineBehaviour : public ActorStateMachineBehaviour {
 public:
@@ -101,59 +92,6 @@ private:
     void RemoveTimer();
     bool isFirst_ = true;   // true until the first idle animation since another action
     Ref<ITimer> casualTimer_;
-};
-
-// Not used yet. Pets have several idle animations.
-class CasualStateMachineBehaviour_Pet : public CasualStateMachineBehaviour {
-public:
-    HAS_FIELDS;
-    std::string triggerName_random = "SK_CASUAL_Random";
-
-private:
-    void OnCasualTime(int) override;
-};
-
-// Not used yet. Makes some materials of the model brighter.
-class ChangeActorAlphaForMatName : public ActorStateMachineBehaviour {
-public:
-    HAS_FIELDS;
-    std::string matName;   // part of their shaders' names
-    void OnEnter() override { Change(1); }
-    void OnExit() override { Change(0); }
-
-private:
-    void Change(float more);
-};
-
-// Not used yet. Raises events on the actor when the state begins and ends.
-class RaiseEventStateBehaviour : public ActorStateMachineBehaviour {
-public:
-    HAS_FIELDS;
-    MotionState motionState = MotionState::MotionStateNull;
-    void OnEnter() override { RaiseStateEvent(ActorMotionStateArgs::StateEnter); }
-    void OnExit() override { RaiseStateEvent(ActorMotionStateArgs::StateExit); }
-
-private:
-    void RaiseStateEvent(ActorMotionStateArgs::ActorMotionStateAction action);
-};
-
-// Not used yet. Moves the actor's rider to another seat.
-class SwitchSeatStateBehaviour : public ActorStateMachineBehaviour {
-public:
-    HAS_FIELDS;
-    DummyType bone = Dummy_root;
-    Vector3 RelativePosition, RelativeRotation;
-    void OnStateEnter(Animator& animator) override;
-    void OnStateExit(Animator& animator) override;
-
-private:
-    SceneObject* Rider() const;   // null if there is no rider, or no seat
-
-    struct SavedTransform {
-        Weak<SceneObject> SeatBone;
-        Vector3 relativePos;
-        Quaternion relativeRot;
-    } savedTrans_;
 };
 
 void RegisterStateBehaviours();

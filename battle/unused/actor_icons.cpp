@@ -1,4 +1,4 @@
-#include "battle/actors/actor_icons.h"
+#include "battle/unused/actor_icons.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/hero_skill_model.h"
 #include "core/ui/graphics/sprite_links.h"

@@ -1,4 +1,4 @@
-#include "battle/control/fly_pet_height_controller.h"
+#include "battle/unused/fly_pet_height_controller.h"
 #include "battle/actors/models/role_model.h"
 #include "battle/world/terrain.h"
 

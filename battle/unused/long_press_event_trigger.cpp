@@ -1,4 +1,4 @@
-#include "battle/buttons/long_press_event_trigger.h"
+#include "battle/unused/long_press_event_trigger.h"
 #include "base/game_logging.h"
 #include "core/ui/touch/ui_gesture.h"
 #include "engine/engine.h"

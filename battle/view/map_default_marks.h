@@ -1,7 +1,6 @@
 #pragma once
 #include "base/singleton.h"
 #include "battle/world/battle_map_data.h"
-#include "engine/scene_object.h"
 
 // The marks that the minimap shows from the start.
 class MapDefaultMarksDataMgr : public TDataSingleton<MapDefaultMarksDataMgr> {
@@ -17,18 +16,4 @@ protected:
 
 private:
     std::vector<MapDefaultMarksData> datas_;
-};
-
-// Not used yet. Parent of the map's decorative effects; they are removed if the player has reduced effects.
-struct MapEffectManager : Component {
-    void WhenStarted() override;
-};
-
-// Not used yet. Sets the haze of a scene outside battles.
-struct FogMudulator : Component {
-    HAS_FIELDS;
-    bool EnableFog = false;
-    Color FogColor{0.5f, 0.5f, 0.5f, 1};
-    float StartDistance = 0, EndDistance = 0;
-    void WhenStarted() override;
 };

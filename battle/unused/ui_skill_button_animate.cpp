@@ -1,4 +1,4 @@
-#include "battle/buttons/ui_skill_button_animate.h"
+#include "battle/unused/ui_skill_button_animate.h"
 
 void UISkillButtonAnimate::Init(const OrderedMap<SkillType, Ref<SceneObject>>& buttons) {
     buttons_.clear();

@@ -1,4 +1,4 @@
-#include "battle/minimap/minimap_skill_group.h"
+#include "battle/unused/minimap_skill_group.h"
 #include <algorithm>
 
 FIELDS(MinimapSkillGroup::SkillSprite, FIELD(RoleID), FIELD(UltFxActor))

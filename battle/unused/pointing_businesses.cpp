@@ -1,4 +1,4 @@
-#include "battle/scene/pointing_businesses.h"
+#include "battle/unused/pointing_businesses.h"
 #include "base/format.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/touch/input_dispatcher.h"
