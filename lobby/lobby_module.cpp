@@ -39,6 +39,7 @@
 #include "lobby/teams/teams_module.h"
 #include "lobby/tournaments/tournaments_module.h"
 #include "lobby/training/training_item_data.h"
+#include "lobby/unused/unused_module.h"
 #include "lobby/windows/windows_module.h"
 
 void RegisterLobby() {
@@ -82,6 +83,7 @@ void RegisterLobby() {
     RegisterButtonLayouts();
     RegisterPrepare();
     RegisterTraining();
+    RegisterUnusedLobby();
     RegisterGuide();
     RegisterGuideLobbyTasks();
 }

@@ -9,13 +9,13 @@
 #include "lobby/friends/partner_business.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/friends/screens/appraise_panels.h"
+#include "lobby/friends/screens/function_guide_friend_panel.h"
 #include "lobby/friends/screens/lobby_friend_list_panel.h"
 #include "lobby/friends/screens/lobby_friend_msn_panel.h"
 #include "lobby/friends/screens/lobby_friend_requests_list_panel.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/lobby_game_friend_panel.h"
 #include "lobby/friends/screens/lobby_main_friend_panel.h"
-#include "lobby/friends/screens/small_friend_panels.h"
 #include "lobby/friends/screens/voice_actor_panels.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/friends/summoner_friend_mgr.h"
@@ -28,8 +28,8 @@ void RegisterFriends() {
                          CrossServerDataMgr, NearbyFriendDataMgr, FriendBusiness, PartnerBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyFriendTipInfoPanel, LobbyFriendRequestsListPanel, LobbyFriendMSNPanel,
-                      LobbyFriendRequestPanel, LobbyMainFriendPanel, LobbyFriendListPanel,
-                      LobbyGameFriendPanel, LobbyNearbyPlayerPanel, LobbyNearbyPersonPanel,
-                      LobbyFocusFriendPanel, LobbySearchVaPanel, LobbyContactFriendPanel,
-                      FunctionGuideFriendPanel, LobbyAppraiseNormalPanel, LobbyAppraiseVaPanel>();
+                      LobbyMainFriendPanel, LobbyFriendListPanel, LobbyGameFriendPanel,
+                      LobbyNearbyPlayerPanel, LobbyNearbyPersonPanel, LobbyFocusFriendPanel,
+                      LobbySearchVaPanel, FunctionGuideFriendPanel, LobbyAppraiseNormalPanel,
+                      LobbyAppraiseVaPanel>();
 }

@@ -8,7 +8,6 @@
 #include "lobby/exhibition/lobby_hero_booking_panels.h"
 #include "lobby/exhibition/lobby_hero_info_panel.h"
 #include "lobby/exhibition/lobby_hero_story_panel.h"
-#include "lobby/heroes/exhibition/dynamic_scene_shadow.h"
 #include "lobby/heroes/exhibition/exhibition_director.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/hero_sorting.h"
@@ -23,7 +22,7 @@ using namespace GameUI;
 
 void RegisterHeroes() {
     RegisterComponent<SolidShape>("Shape");
-    RegisterComponents<ExhibitionSceneModel, ExhibitionInputClickCollider, DistortionCamera>();
+    RegisterComponents<ExhibitionSceneModel, ExhibitionInputClickCollider>();
     Ports::ExhibitionDirector::Create = [](CoreUtil* core) -> Ref<IExhibitionDirector> {
         return core ? make<ExhibitionDirector>(*core) : nullptr;
     };

@@ -2,7 +2,6 @@
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/home/game_ctr_mgr.h"
-#include "lobby/home/model_ctr_mediator.h"
 #include "lobby/rooms/events.h"
 #include <gtest/gtest.h>
 
@@ -50,43 +49,5 @@ TEST_F(ModuleSwitches, IgnoreTheFirstTwoLegionErrors) {
     EXPECT_FALSE(modules.IsLegionOK());
     EXPECT_FALSE(modules.IsLegionOK());
     EXPECT_TRUE(modules.IsLegionOK());
-}
-
-// Controls that depend on a module.
-TEST_F(ModuleSwitches, UpdateTheControlsOfAPanel) {
-    struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {
-        Ctl<UIButton> sellButton{this, "SellButton"};
-        Ctl<UIText> hintText{this, "HintText"};
-        void OnSell() { said += "sold "; }
-        void OnClosed() { said += "closed "; }
-        std::string said;
-    };
-    PanelClasses::Add<LobbyTrainingArenaGroupPanel>();
-    auto& panel = Open<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel");
-    const auto hint = make<HideAndShowGroup>();
-    hint->RegisterUIComponent({panel.hintText.get()});
-    const auto sellGroup = make<ButtonInteractionGroup>();
-    sellGroup->RegisterButtonClick(*panel.sellButton, bind<&LobbyTrainingArenaGroupPanel::OnSell>(&panel),
-                                   bind<&LobbyTrainingArenaGroupPanel::OnClosed>(&panel));
-    ModelCtrMediator& mediator = ModelCtrMediator::Instance();
-    mediator.RegisterPanelGroup(panel, Mail, hint);
-    mediator.RegisterPanelGroup(panel, GoldShop, sellGroup);
-
-    std::string digits(25, '0');
-    for (const bool open : {true, false}) {
-        digits[int(Mail)] = digits[int(GoldShop)] = open ? '1' : '0';
-        modules.SetCtrData(digits);
-        mediator.RefreshCurrentPanelState(panel);
-        EXPECT_EQ(panel.hintText->Active(), open);
-        Tap("SellButton");
-    }
-    mediator.UnRegisterPanelGroup(panel, GoldShop);   // the button works again
-    Tap("SellButton");
-    EXPECT_EQ(panel.said, "sold closed sold ");
-    mediator.UnRegisterPanelAllGroup(panel);
-    digits[int(Mail)] = '1';
-    modules.SetCtrData(digits);
-    mediator.RefreshCurrentPanelState(panel);
-    EXPECT_FALSE(panel.hintText->Active());
 }
 }   // namespace

@@ -3,7 +3,6 @@
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "lobby/home/lobby_shop_red_point.h"
-#include "lobby/home/lobby_task_red_point.h"
 #include "lobby/home/notices.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/red_points_mgr.h"
@@ -15,7 +14,7 @@ void RegisterHome() {
     RegisterTopBar();
     RegisterNoticeTasks();
     UniverseClasses::Add<RedPointsMgr, RedPointDefaultConfigDataMgr, RedPointConfigMgr, RedPointBusiness>();
-    PanelClasses::Add<LobbyShopRedPointPanel, LobbyTaskRedPointPanel>();
+    PanelClasses::Add<LobbyShopRedPointPanel>();
     Ports::RedPointMgr::SetInitSourceRedData = [](int type, int source) {
         RedPointMgr::Instance().SetInitSourceRedData(RedPointType(type), RedPointInitStateSource(source));
     };

@@ -8,14 +8,6 @@ namespace GameUI {
 class UIPanelBusinessBase;
 }
 
-// Not used yet.
-struct RedPointConfigHelper {
-    // The number of a point, or that of the first one if it is invalid.
-    static int GetIndex(int type) {
-        return type >= 1 && type <= int(RedPointConfigDefine::Natepate) ? type : 0;
-    }
-};
-
 // Shows red points on a panel. There is one of these for the shop, and one for the tasks.
 class RedPointConfigBase : public Object {
 public:

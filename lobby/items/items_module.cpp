@@ -5,7 +5,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
-#include "engine/template.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/items/events.h"
@@ -19,7 +18,6 @@
 #include "lobby/items/prop_business.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/items/prop_status_panels.h"
-#include "lobby/items/select_item_bar.h"
 #include "net/ask_lobby.h"
 #include "net/message_args.h"
 #include "net/receivers.h"
@@ -82,7 +80,6 @@ void RegisterItems() {
     Receivers::Add(receivers);
     PanelClasses::Add<LobbyPetPanel, MessageRewardPetPanel, LobbyBagPanel, MessageUseItemPanel,
                       LobbyPropStatusPanel, LobbyPropStatusInMainPanel>();
-    RegisterComponents<SelectItemBar>();
     UniverseClasses::Add<BattleItemDataMgr, CommunityItemDataMgr, ItemIDDataMgr, LobbyItemMgr, PetItemDataMgr,
                          PetManager, PropItemDataMgr, PropManager, PropOptionalRewardMgr, PropStatusItemMgr,
                          PropStatusManager, PropBusiness, PropStatusBusines>();

@@ -83,11 +83,3 @@ protected:
 private:
     std::vector<CommunityItemData> itemDatas_;
 };
-
-// Not used yet. One of the answers that a quiz question offers.
-struct ActiveTestOptionData {
-    int m_select = 0;   // its number
-    std::string m_strContent;
-    bool Selected = false;
-    auto operator<=>(const ActiveTestOptionData& other) const { return m_select <=> other.m_select; }
-};

@@ -7,13 +7,6 @@
 // Small strips on other screens that show active cards and bonuses: LobbyPanelManager::AddPropStatusPanel.
 // They read the player's statuses on every frame, as those count down.
 
-// Not used yet. Where the strip stands on a screen, and how many statuses it holds.
-struct StatusItemData {
-    std::string panelName;
-    Vector3 startPos;
-    int maxNum = 0;
-};
-
 namespace GameUI {
 // An active status. The first victory of the day has pictures for whether its bonus is still available.
 struct StatusItem final : UIListItemBusiness {

@@ -5,7 +5,6 @@
 #include "core/settings/setting_mgr.h"
 #include "core/start/events.h"
 #include "core/start/game_app.h"
-#include "engine/template.h"
 #include "lobby/loading/events.h"
 #include "net/recovery/events.h"
 #include "platform/device/device.h"
@@ -63,14 +62,7 @@ void StartingBackgroundPanel::RefreshVersion() {
     bsVersionText->SetText(Format("({0})", SettingMgr::BSVersionConfig().Version));
 }
 
-FIELDS(ImageSwitch, FIELD(sprite_On), FIELD(sprite_Off))
-
-void ImageSwitch::Switch(bool switchOn) {
-    if (auto* const image = Owner().Get<UIImage>()) image->SetSprite(switchOn ? sprite_On : sprite_Off);
-}
-
 void RegisterLoading() {
     PanelClasses::Add<LoadingPanel, LoadingTipsPanel, UnLoadingTipPanel, StartingBackgroundPanel,
                       AutoHideableRaycastPanel>();
-    RegisterComponents<ImageSwitch>();
 }

@@ -63,14 +63,4 @@ class AutoHideableRaycastPanel final : public UIPanelBusinessBase {
 };
 }   // namespace GameUI
 
-// Not used yet. Switches the image beside it between two sprites, for layouts and animations.
-class ImageSwitch final : public Component {
-public:
-    HAS_FIELDS;
-    void Switch(bool switchOn);
-
-private:
-    Ref<Sprite> sprite_On, sprite_Off;
-};
-
 void RegisterLoading();

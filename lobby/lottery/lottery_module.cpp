@@ -4,7 +4,6 @@
 #include "engine/template.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/lottery/events.h"
-#include "lobby/lottery/lobby_gold_store_animation.h"
 #include "lobby/lottery/lobby_lucky_dial_panel.h"
 #include "lobby/lottery/lobby_shop_panel_gold_store.h"
 #include "lobby/lottery/lobby_shop_panel_new_goods.h"
@@ -48,7 +47,7 @@ constexpr Receiver receivers[] = {
 
 void RegisterLottery() {
     Receivers::Add(receivers);
-    RegisterComponents<SpinwheelParam, LobbyNewGuy, LobbyGoldStoreAnimation>();
+    RegisterComponents<SpinwheelParam, LobbyNewGuy>();
     PanelClasses::Add<LobbyShopPanelGoldStore, LobbyShopPanelNewGoods, LobbyLuckyDialPanel>();
     UniverseClasses::Add<GoldStoreManager, NewMallRotaryDataManager, LobbyLuckyDialDataMgr, GoldStoreBusines,
                          LobbyLuckyDialBusiness>();

@@ -1,5 +1,4 @@
 #include "lobby/lottery/gold_store.h"
-#include "lobby/lottery/lobby_gold_store_animation.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/road_test.h"
 #include "lobby/shop/shop_items.h"
@@ -27,26 +26,6 @@ struct LotteryThreadsTest : RoadTest {
 
     UserInfoManager& player = UserInfoManager::Instance();
 };
-
-// Ten laps with two rests: one on the way, one at the end.
-TEST(GoldStoreLamps, StopAtThePrizesWon) {
-    Engine engine;
-    GoldStoreManager::Instance().Load();
-    GameUI::RotaryDraw& draw = *GoldStoreManager::Instance().Poison.draw;
-    draw.to = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
-    draw.won = {4, 8};
-    auto& lamps = SceneObject::Create("Ring").Add<LobbyGoldStoreAnimation>();
-    for (int i = 0; i < 10; ++i) lamps.redImage1.push_back(&SceneObject::Create("Lamp"));
-    lamps.StartTurn(3, 10);
-    std::vector<int> rests;
-    for (int frame = 0; frame < 3000 && rests.size() < 2; ++frame) {
-        const bool turned = lamps.IsStart();
-        engine.Frame(0.02f);
-        if (turned && !lamps.IsStart()) rests.push_back(lamps.LitIndex());
-    }
-    EXPECT_EQ(rests, (std::vector<int>{3, 7}));
-    GoldStoreManager::Instance().Unload();
-}
 
 // The balance only changes when the light reaches the prize. Then follow the other ring and the shop.
 TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {

@@ -17,8 +17,7 @@ void RegisterMail() {
     UniverseClasses::Add<EmailDataMgr, QuestionMgr, QuestionDataMgr, UserMessageDataMgr, UserReportDataMgr,
                          EmailBusiness, QuestionBusiness, UserMessageBusiness, UserReportBusinesss>();
     using namespace GameUI;
-    PanelClasses::Add<UserCheckPanel, UserReportPanel, BattleEndComplainPanel,
-                      LobbyCustomHeadReportLookFacePanel, LobbyEmailPanelTab, LobbyEmailPanel,
-                      LobbyLegionEmailPanel, LobbyBattleTeamEmailPanel, MessageSystemEmailPanel,
-                      MessageImgPanel, MessageLookPlayerInfoPanel>();
+    PanelClasses::Add<UserCheckPanel, UserReportPanel, LobbyCustomHeadReportLookFacePanel, LobbyEmailPanelTab,
+                      LobbyEmailPanel, LobbyLegionEmailPanel, LobbyBattleTeamEmailPanel,
+                      MessageSystemEmailPanel, MessageImgPanel>();
 }

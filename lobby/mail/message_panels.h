@@ -3,8 +3,6 @@
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_page.h"
-#include "core/ui/text/ui_hyper_text.h"
-#include "lobby/profile/observe_user_info.h"
 
 // Carried by LOBBY_COMMON_WINDOW_IMG_LIST, for MessageImgPanel, which must be open.
 struct MessageImgArgs {
@@ -39,33 +37,5 @@ class MessageImgPanel final : public UIPanelBusinessBase {
 
     std::vector<Ref<Sprite>> images_;
     int curPage_ = 1;
-};
-
-struct MessageLookPlayerInfoCallBackParam {
-    Ref<UserBaseInfoData> info;
-    Ref<Sprite> rankSprite;   // icon of the player's rank; null: not shown
-    Answer<int> lookCallBack;
-};
-
-inline constexpr PanelValue<MessageLookPlayerInfoCallBackParam> viewedPlayer{"Parameter"};
-
-// Not used yet: the players' cards show this.
-// A short profile of another player.
-class MessageLookPlayerInfoPanel final : public UIPanelBusinessBase {
-    using This = MessageLookPlayerInfoPanel;
-    Ctl<UIHyperText> nameText{this, "Text_Name"};
-    Ctl<UIText> levelText{this, "Text_Level"}, vipText{this, "Text_VIP"}, teamText{this, "Text_Team"},
-        rankStateText{this, "RankStateText"};
-    Ctl<UIImage> rankStateIcon{this, "RankStateIcon"};
-    Ctl<UIButton> infoButton{this, "ButtonInfo", click<&This::OnInfo>},
-        addFriendButton{this, "ButtonAddFriend", click<&This::OnAddFriend>},
-        closeButton{this, "ButtonClose", click<&This::CloseUI>};
-
-    void OnShow() override;
-    void SetAddFriendButtonState();
-    void OnRequestSent();
-    void OnInfo();
-    void OnAddFriend();
-    Ref<UserBaseInfoData> friendInfo_;
 };
 }   // namespace GameUI

@@ -3,7 +3,6 @@
 #include "lobby/mail/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
-#include "lobby/records/battle_details.h"
 #include "net/ask_lobby.h"
 #include "net/recovery/events.h"
 #include "protocol/messages/nameplates.h"
@@ -95,19 +94,6 @@ void UserReportPanel::OnFilled(const std::string& option, const std::string& con
     Window::Confirm("UserReportHintContent", {.okCallback = answer,
                                               .okStr = LocalText("UserReportHintOkStr"),
                                               .cancelStr = LocalText("UserReportHintCancelStr")});
-}
-
-void BattleEndComplainPanel::OnShow() {
-    ShowReasons("complainText.{0}");
-    Listen<&BattleEndComplainPanel::OnPlayer>(BattleEvent::BATTLE_END_COMPLAIN);
-}
-
-void BattleEndComplainPanel::OnPlayer(const EventArg& player) {
-    const auto* const row = player.As<BattleRecordsData::RecordData>();
-    if (!row) return;
-    playerNameText->SetText(row->name);
-    targetId = row->uid;
-    recordId = BaseDetailsDataMgr::Instance().detailsModel->recordId;
 }
 
 // ---- Photos

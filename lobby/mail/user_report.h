@@ -77,17 +77,6 @@ private:
     void OnFilled(const std::string& option, const std::string& content) override;
 };
 
-// Not used yet: players report others in UserReportPanel.
-// The form for a row of a scoreboard, filled by BATTLE_END_COMPLAIN. The lobby's response isn't shown.
-class BattleEndComplainPanel final : public ReportForm {
-public:
-    BattleEndComplainPanel() : ReportForm("Complain_{0}") {}
-
-private:
-    void OnShow() override;
-    void OnPlayer(const EventArg& player);
-};
-
 // An enlarged photo of a player. Those of other players can be reported.
 class LobbyCustomHeadReportLookFacePanel final : public UIPanelBusinessBase {
     Ctl<UIRawImage> headImage{this, "ImgHead"};

@@ -28,8 +28,4 @@ private:
     void CheckTrainingNotice();
     void SetMatch1V1OpenLimit();
 };
-
-// Not used yet: the modes are in LobbyMorePatterns.
-// LobbyMorePatterns by the name that some layouts give it.
-class LobbyMorePatterns_New final : public LobbyMorePatterns {};
 }   // namespace GameUI

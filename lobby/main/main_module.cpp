@@ -51,12 +51,12 @@ static constexpr Receiver receivers[] = {
 
 void RegisterLobbyMain() {
     Receivers::Add(receivers);
-    PanelClasses::Add<LobbyMainNewPanel, LobbyMainMoneyPanel, LobbyMorePatterns, LobbyMorePatterns_New,
-                      MessageBroadPanel, MessageNormalTypeBroadPanel, LobbyUseBroadPanel, LobbyBroadcastPanel,
+    PanelClasses::Add<LobbyMainNewPanel, LobbyMainMoneyPanel, LobbyMorePatterns, MessageBroadPanel,
+                      MessageNormalTypeBroadPanel, LobbyUseBroadPanel, LobbyBroadcastPanel,
                       LobbyComplainPanel, LobbyEvaluatePanel, LobbyIntroducePanel, LobbyRuleDesPanel,
                       LobbyCommonRuleDesPanel, LobbyRuleTabPanel, LobbyGrowStrongPanel, LobbyGrowFriendPanel,
                       LobbyGrowRewardPanel>();
-    RegisterComponents<HorseLamp, LobbyHorseLamp>();
+    RegisterComponents<HorseLamp>();
     UniverseClasses::Add<BroadcastMgr, BroadcastWorldChannelMgr, ItemKillBroadcastDataMgr, BroadcastBusiness,
                          ItemKillBroadcastBusiness, ClientDayMgr, ClientDayBusiness, LobbyMsgBusiness,
                          LobbyBusiness>();

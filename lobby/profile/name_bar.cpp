@@ -17,9 +17,6 @@ std::span<const EnumText> EnumTexts(NameBarAnchor) {
 FIELDS_ON(UINameBar, UIContainer, FIELD_AS("mode", mode_), FIELD_AS("barAnchor", anchor_),
           FIELD_AS("minWide", minWide_), FIELD_AS("maxWide", maxWide_), FIELD_AS("backPadding", backPadding_),
           FIELD_AS("signsAside", signsAside_))
-FIELDS_ON(UINameBarElement, UIComponent, FIELD_AS("mode", mode_), FIELD_AS("barAnchor", anchor_),
-          FIELD_AS("minWide", minWide_), FIELD_AS("maxWide", maxWide_), FIELD_AS("backPadding", backPadding_),
-          FIELD_AS("fontSize", fontSize_))
 
 static void ShowSign(UIImage& image, int index) {   // -1: none
     image.SetActive(index >= 0);
@@ -235,31 +232,4 @@ std::string UINameBar::FittingName() {
 }
 
 // ---- The place in a layout
-
-Ref<UINameBar> UINameBarElement::Create() {
-    const Ref<UIComponent> component = CreateUIComponent(UIPath);
-    const Ref<UINameBar> bar = dynamic_cast<UINameBar*>(component.get());
-    if (!bar) RecycleUIComponent(component);
-    return bar;
-}
-
-void UINameBarElement::OnInit() {
-    UIComponent::OnInit();
-    nameBar_ = Create();
-    if (!nameBar_) return;
-    AddChild(nameBar_.get(), "");
-    constexpr int defaultFontSize = 20;
-    nameBar_->SetStyle({.size = SizeOf(OwnerRect()),
-                        .minWide = minWide_,
-                        .maxWide = maxWide_,
-                        .backPadding = backPadding_,
-                        .mode = mode_,
-                        .anchor = anchor_,
-                        .fontSize = fontSize_ ? fontSize_ : defaultFontSize});
-}
-
-void UINameBarElement::OnDispose() {
-    RecycleUIComponent(std::exchange(nameBar_, {}));
-    UIComponent::OnDispose();
-}
 }   // namespace GameUI

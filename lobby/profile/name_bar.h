@@ -88,25 +88,4 @@ private:
     bool layoutDirty_ = true;   // needs a new layout with the next frame
     TextGenerator generator_;
 };
-
-// Not used yet. Creates a name bar from its template, at this place in a layout and in this style.
-class UINameBarElement : public UIComponent {
-public:
-    HAS_FIELDS;
-    static constexpr const char* UIPath = "UINameBar";
-    static Ref<UINameBar> Create();   // null if there is no template, which is logged
-    UINameBar* Bar() const { return nameBar_.get(); }
-
-protected:
-    void OnInit() override;
-    void OnDispose() override;
-
-private:
-    float minWide_ = 0, maxWide_ = 0;
-    NameBarMode mode_{};
-    NameBarAnchor anchor_{};
-    Vector4 backPadding_;
-    int fontSize_ = 0;   // 0: the default
-    Ref<UINameBar> nameBar_;
-};
 }   // namespace GameUI

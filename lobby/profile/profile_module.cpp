@@ -22,8 +22,7 @@ void RegisterProfile() {
     RegisterNameplate();
     RegisterProfileInfo();
     RegisterPhotos();
-    RegisterComponents<UINameBar, UINameBarElement, UIPlayVoice, UINamePlate, UINamePlateInvite,
-                       UINamePlateRefloat>();
+    RegisterComponents<UINameBar, UIPlayVoice, UINamePlate, UINamePlateInvite, UINamePlateRefloat>();
     RegisterComponent<UIPhotoAreaBase>("UIPhotoArea");
     RegisterComponents<UIPhotoForm, UIPhotoArea_1x3>();
     UniverseClasses::Add<BattleStatisticsManager, ClickGoodLevelDataMgr, NpScoreGetDataMgr,

@@ -2,7 +2,7 @@
 #include "base/clear.h"
 #include "base/singleton.h"
 #include "lobby/records/battle_end.h"
-#include "lobby/records/battle_record_summary.h"
+#include "lobby/records/battle_end_hero_info.h"
 #include "net/message_args.h"
 #include <map>
 #include <optional>

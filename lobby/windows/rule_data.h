@@ -52,23 +52,6 @@ struct RuleDataObject {
     HAS_FIELDS;
 };
 
-// Not used yet. Tables with all rules, or with all texts, as rows: for tools that write such files.
-struct RuleItemData {
-    int id = 0;
-    std::string title, des;
-    HAS_FIELDS;
-};
-
-struct RuleItemDataObject {
-    std::vector<RuleItemData> ruleItemData;
-    HAS_FIELDS;
-};
-
-struct LanguageData {
-    std::string key, textValue;
-    HAS_FIELDS;
-};
-
 // const RuleData* rule = RuleDataManager::Instance().GetRuleData(ERuleType::Ladder);
 struct RuleDataManager : RowFilesMgr<RuleDataManager, &RuleDataObject::rule> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Rule/RuleItem_{0}.asset";

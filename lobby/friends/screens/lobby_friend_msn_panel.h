@@ -28,8 +28,4 @@ class LobbyFriendMSNPanel final : public UIPanelBusinessBase {
     void SendCleanUpFriendList();
     void OnAllRefused();
 };
-
-// Not used yet: requests are in LobbyFriendRequestsListPanel.
-// Has no contents of its own.
-class LobbyFriendRequestPanel final : public UIPanelBusinessBase {};
 }   // namespace GameUI

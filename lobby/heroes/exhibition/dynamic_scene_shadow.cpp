@@ -1,6 +1,5 @@
 #include "lobby/heroes/exhibition/dynamic_scene_shadow.h"
 #include "core/models/shader_mgr.h"
-#include "engine/engine.h"
 #include "lobby/heroes/exhibition/exhibition_data.h"
 
 void DynamicSceneShadow::Init(int quality) {
@@ -76,15 +75,3 @@ void DynamicSceneShadow::OnDrawn() {
 }
 
 void DynamicSceneShadow::WhenDestroyed() { Material::Globals().Set("_SMTexture", Texture::White()); }
-
-void DistortionCamera::WhenStarted() {
-    const Vector2 screen = Engine::Get().ScreenSize();
-    target_ = RenderTarget::GetTemporary(int(screen.x / 2), int(screen.y / 2));
-    if (Camera* const camera = Owner().Get<Camera>()) camera->target = target_;
-    Material::Globals().Set("_RenderTexture", Ref<Texture>(target_));
-    Material::Globals().Set("_RenderTexture_TexelSize", Vector4{1 / screen.x, 1 / screen.y, 0, 1});
-}
-
-void DistortionCamera::WhenDestroyed() {
-    if (target_) RenderTarget::ReleaseTemporary(std::exchange(target_, nullptr));
-}

@@ -29,14 +29,3 @@ private:
     bool enabled_ = true, soft_ = true;
     int quality_ = 0, size_ = 1024;
 };
-
-// Not used yet. Attached to a camera that only sees distorting objects. Stores its picture for the shaders
-// that bend what is behind them.
-class DistortionCamera final : public Component {
-public:
-    void WhenStarted() override;
-    void WhenDestroyed() override;
-
-private:
-    Ref<RenderTarget> target_;
-};

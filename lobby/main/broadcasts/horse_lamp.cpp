@@ -4,8 +4,6 @@
 using namespace GameUI;
 
 FIELDS(HorseLamp, FIELD_AS("speed", speed_), FIELD_AS("openPos", openPos_), FIELD_AS("EndPos", endPos_))
-FIELDS(LobbyHorseLamp, FIELD_AS("moveDir", moveDir_), FIELD_AS("moveSpeed", moveSpeed_),
-       FIELD_AS("limitPos", limitPos_))
 
 void HorseLamp::SetDesTxt(UIComponent& panel) {
     desPanel_ = &panel;
@@ -40,12 +38,4 @@ void HorseLamp::OnUpdate(float elapse) {
     index_ = 0;
     isOpen_ = false;
     completeCallback();
-}
-
-void LobbyHorseLamp::EveryFrameLate() {
-    constexpr float tolerance = 2;
-    Vector3 place = Owner().Position();
-    place.x += moveSpeed_ * float(moveDir_) * Engine::Get().DeltaTime();
-    Owner().SetPosition(place);
-    isRefresh_ = std::abs(place.x - limitPos_.x) <= tolerance;
 }

@@ -30,18 +30,3 @@ private:
     bool isOpen_ = false;
 };
 }   // namespace GameUI
-
-// Not used yet: layouts have HorseLamp.
-// A strip of text that never stops. It doesn't need the logic of a screen.
-class LobbyHorseLamp : public Component {
-public:
-    HAS_FIELDS;
-    enum MoveDir { RightToLeft = -1, LeftToRight = 1 };
-    void EveryFrameLate() override;
-
-private:
-    int moveDir_ = RightToLeft;
-    float moveSpeed_ = 80;
-    Vector3 limitPos_;
-    bool isRefresh_ = true;
-};

@@ -15,6 +15,6 @@ void RegisterProfileInfo() {
                       LobbyObserveUserInfoAttributePanel, LobbyPersonalInfoNotesPanel,
                       LobbyObserveUserInfoNotesPanel, LobbyCreditPanel, LobbyCreditPanel_Other,
                       LobbyObserveOtherNamePlatePanel, LobbySettingUserInfoCopy, LobbyChangeSexPanel,
-                      LobbyChangePlayerLookPanel, LobbyUserUpgradePanel>();
+                      LobbyUserUpgradePanel>();
     UniverseClasses::Add<CreditDataManager, CreditStateDataMgr, CreditStateBuness>();
 }

@@ -30,11 +30,6 @@ class LobbyChangeSexPanel final : public UIPanelBusinessBase {
     void OnOk();
 };
 
-// Not used yet: players change their looks in LobbyCustomPanel.
-class LobbyChangePlayerLookPanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> closeButton{this, "btnClose", click<&LobbyChangePlayerLookPanel::CloseUI>};
-};
-
 // Shows what the player's new level unlocks, including lower levels that haven't been announced yet.
 class LobbyUserUpgradePanel final : public UIPanelBusinessBase {
     using This = LobbyUserUpgradePanel;

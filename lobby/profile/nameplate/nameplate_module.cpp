@@ -1,7 +1,6 @@
 #include "lobby/profile/nameplate/nameplate_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
-#include "lobby/profile/nameplate/change_head_panels.h"
 #include "lobby/profile/nameplate/custom_business.h"
 #include "lobby/profile/nameplate/custom_panels.h"
 #include "lobby/profile/nameplate/custom_tables.h"
@@ -19,6 +18,6 @@ void RegisterNameplate() {
                       LobbyNamePlateGuildMsgPanel, LobbyCustomPanel, LobbyCustomHeadPanel,
                       LobbyCustomHeadBoxPanel, LobbyCustomNamePlateBoxPanel, LobbyCustomDecorationBoxPanel,
                       LobbyCustomInterestLabelPanel, LobbyCustomCampPanel, LobbyHeadBoxDesPanel,
-                      LobbyCustomHeadClipPanel, LobbyChangHeadPanel, LobbyChangHeadBoxPanel>();
+                      LobbyCustomHeadClipPanel>();
     UniverseClasses::Add<CustomStaticManager, CustomServerManager, CustomBusiness>();
 }

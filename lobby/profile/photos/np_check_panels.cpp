@@ -83,14 +83,6 @@ void LobbyNpPictureWallPanel_Other::OnDeinit() {
     NpCheckPage::OnDeinit();
 }
 
-void LobbyNpPictureWallPanel::OnInit(UIPanel& panel) { wall_ = AddWall(panel); }
-
-void LobbyNpPictureWallPanel::OnShow() {
-    if (wall_ && SocietyMgr::Instance().Player()) wall_->GeneratePhotos(SocietyMgr::Instance().PlayerId);
-}
-
-void LobbyNpPictureWallPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(wall_, {})); }
-
 // ---- Viewing photos one by one
 
 void LobbyNpCheckPicturePanel::OnShow() {

@@ -50,15 +50,6 @@ private:
     Ref<UIPhotoArea_1x3> wall_;
 };
 
-// Not used yet: the profile's first page has the photos.
-class LobbyNpPictureWallPanel final : public UIPanelBusinessBase {   // the player's own
-    Ctl<UIButton> backButton{this, "BackBtn", click<&LobbyNpPictureWallPanel::CloseUI>};
-    void OnInit(UIPanel& panel) override;
-    void OnShow() override;
-    void OnDeinit() override;
-    Ref<UIPhotoArea_1x3> wall_;
-};
-
 // Shows photos one by one, as large as possible. The player's own can be removed, those
 // of others reported.
 class LobbyNpCheckPicturePanel final : public UIPanelBusinessBase {

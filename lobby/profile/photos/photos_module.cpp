@@ -14,8 +14,8 @@ ReceiverTable ObserveReceivers;
 
 void RegisterPhotos() {
     GameMsg::Receivers::Add(ObserveReceivers());
-    PanelClasses::Add<LobbyNpCheckPanel, LobbyNpPictureWallPanel, LobbyNpPictureWallPanel_Other,
-                      LobbyNpCheckPicturePanel, LobbySendPhotoPanel, LobbyChosePhotoPanel,
-                      LobbyVaApprovePanel, LobbyRankListVaFansPanel>();
+    PanelClasses::Add<LobbyNpCheckPanel, LobbyNpPictureWallPanel_Other, LobbyNpCheckPicturePanel,
+                      LobbySendPhotoPanel, LobbyChosePhotoPanel, LobbyVaApprovePanel,
+                      LobbyRankListVaFansPanel>();
     UniverseClasses::Add<NpPhotoWallBusiness, ObserverNpBusiness>();
 }

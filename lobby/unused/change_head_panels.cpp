@@ -1,4 +1,4 @@
-#include "lobby/profile/nameplate/change_head_panels.h"
+#include "lobby/unused/change_head_panels.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"

@@ -1,4 +1,4 @@
-#include "lobby/lottery/lobby_gold_store_animation.h"
+#include "lobby/unused/lobby_gold_store_animation.h"
 #include "engine/engine.h"
 #include "lobby/lottery/gold_store.h"
 #include <limits>

@@ -1,4 +1,4 @@
-#include "lobby/home/model_ctr_mediator.h"
+#include "lobby/unused/model_ctr_mediator.h"
 #include "core/ui/ui_panel.h"
 #include "lobby/home/game_ctr_mgr.h"
 

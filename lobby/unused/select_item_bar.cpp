@@ -1,4 +1,4 @@
-#include "lobby/items/select_item_bar.h"
+#include "lobby/unused/select_item_bar.h"
 #include "base/game_logging.h"
 
 using namespace GameUI;

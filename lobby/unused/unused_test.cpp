@@ -1,0 +1,74 @@
+#include "core/panels/panel.h"
+#include "core/panels/panel_stage.h"
+#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/lottery/gold_store.h"
+#include "lobby/unused/lobby_gold_store_animation.h"
+#include "lobby/unused/model_ctr_mediator.h"
+#include <gtest/gtest.h>
+
+using namespace GameUI;
+using enum CtrModel;
+
+namespace {
+struct ModuleControls : testing::Test, PanelStage {
+    GameCtrMgr& modules = GameCtrMgr::Instance();
+};
+
+// Controls that depend on a module.
+TEST_F(ModuleControls, FollowTheirModule) {
+    struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {
+        Ctl<UIButton> sellButton{this, "SellButton"};
+        Ctl<UIText> hintText{this, "HintText"};
+        void OnSell() { said += "sold "; }
+        void OnClosed() { said += "closed "; }
+        std::string said;
+    };
+    PanelClasses::Add<LobbyTrainingArenaGroupPanel>();
+    auto& panel = Open<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel");
+    const auto hint = make<HideAndShowGroup>();
+    hint->RegisterUIComponent({panel.hintText.get()});
+    const auto sellGroup = make<ButtonInteractionGroup>();
+    sellGroup->RegisterButtonClick(*panel.sellButton, bind<&LobbyTrainingArenaGroupPanel::OnSell>(&panel),
+                                   bind<&LobbyTrainingArenaGroupPanel::OnClosed>(&panel));
+    ModelCtrMediator& mediator = ModelCtrMediator::Instance();
+    mediator.RegisterPanelGroup(panel, Mail, hint);
+    mediator.RegisterPanelGroup(panel, GoldShop, sellGroup);
+
+    std::string digits(25, '0');
+    for (const bool open : {true, false}) {
+        digits[int(Mail)] = digits[int(GoldShop)] = open ? '1' : '0';
+        modules.SetCtrData(digits);
+        mediator.RefreshCurrentPanelState(panel);
+        EXPECT_EQ(panel.hintText->Active(), open);
+        Tap("SellButton");
+    }
+    mediator.UnRegisterPanelGroup(panel, GoldShop);   // the button works again
+    Tap("SellButton");
+    EXPECT_EQ(panel.said, "sold closed sold ");
+    mediator.UnRegisterPanelAllGroup(panel);
+    digits[int(Mail)] = '1';
+    modules.SetCtrData(digits);
+    mediator.RefreshCurrentPanelState(panel);
+    EXPECT_FALSE(panel.hintText->Active());
+}
+
+// Ten laps with two rests: one on the way, one at the end.
+TEST(GoldStoreLamps, StopAtThePrizesWon) {
+    Engine engine;
+    GoldStoreManager::Instance().Load();
+    GameUI::RotaryDraw& draw = *GoldStoreManager::Instance().Poison.draw;
+    draw.to = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
+    draw.won = {4, 8};
+    auto& lamps = SceneObject::Create("Ring").Add<LobbyGoldStoreAnimation>();
+    for (int i = 0; i < 10; ++i) lamps.redImage1.push_back(&SceneObject::Create("Lamp"));
+    lamps.StartTurn(3, 10);
+    std::vector<int> rests;
+    for (int frame = 0; frame < 3000 && rests.size() < 2; ++frame) {
+        const bool turned = lamps.IsStart();
+        engine.Frame(0.02f);
+        if (turned && !lamps.IsStart()) rests.push_back(lamps.LitIndex());
+    }
+    EXPECT_EQ(rests, (std::vector<int>{3, 7}));
+    GoldStoreManager::Instance().Unload();
+}
+}   // namespace
