@@ -2,7 +2,6 @@
 #include "app/console/commands.h"
 #include "battle/battle_module.h"
 #include "core/app/universe_classes.h"
-#include "core/assets/authoring.h"
 #include "core/assets/common_assets.h"
 #include "core/assets/font_mgr.h"
 #include "core/assets/id_manifest.h"
@@ -11,13 +10,11 @@
 #include "core/behavior/behavior_module.h"
 #include "core/panels/panels.h"
 #include "core/settings/settings_module.h"
-#include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
 #include "core/start/scene_businesses.h"
 #include "core/ui/controls.h"
 #include "engine/scene_object.h"
-#include "engine/template.h"
 #include "engine/text/localization.h"
 #include "lobby/lobby_module.h"
 #include "net/net_manager.h"
@@ -42,6 +39,4 @@ void RegisterModules() {
     RegisterBattle();
     RegisterUpdates();
     RegisterConsole();
-    RegisterComponents<ArtEventHelper>();
-    RegisterAuthoring();
 }

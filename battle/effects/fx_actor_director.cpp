@@ -2,7 +2,7 @@
 #include "battle/actors/character_helper.h"
 #include "battle/effects/actor_res_statistics.h"
 #include "core/app/universe.h"
-#include "core/ui/effects/ui_effect_parts.h"
+#include "core/ui/effects/ui_rect_stretch_scale.h"
 
 using enum EFXACTORTYPE;
 

@@ -1,7 +1,7 @@
 #include "battle/unused/actor_icons.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/hero_skill_model.h"
-#include "core/ui/graphics/sprite_links.h"
+#include "core/unused/sprite_links.h"
 
 void ActorIcons::ParseLinkPlayerSkill(const DynamicCharacter& hero, ISpriteAtlas& atlas) {
     for (const Ref<HeroSkillModel>& skill : hero.LstSkill)

@@ -1,5 +1,4 @@
 #include "core/app/app_universe.h"
-#include "core/app/scene_timer_business.h"
 #include "core/start/app_fixture.h"
 #include "core/start/game_app.h"
 
@@ -76,13 +75,5 @@ TEST_F(Scenes, CanSwitchToTheNextWhileStarting) {
     EXPECT_EQ(AllScenes(), "Login+ ");
     EXPECT_EQ(scenes.FocusScene()->sceneType(), SceneType::Login);
     EXPECT_EQ(AppUniverse::Instance().Children().size(), 1u);
-}
-
-TEST(SceneTimerBusiness, ListsATimerForRemovalOnce) {
-    const auto business = make<SceneTimerBusiness>();
-    const Ref<ITimer> timer = TimerManager::Instance().AddTimer(10, {}, false);
-    EXPECT_FALSE(business->AddToRemoveList(nullptr));
-    EXPECT_TRUE(business->AddToRemoveList(timer));
-    EXPECT_FALSE(business->AddToRemoveList(timer));
 }
 }   // namespace

@@ -1,4 +1,3 @@
-#include "core/app/business_collection.h"
 #include "core/app/core_util.h"
 #include "core/app/scene_universe.h"
 #include "core/start/app_fixture.h"
@@ -168,26 +167,5 @@ TEST_F(UniverseTree, StopsItsTimersAndRoutinesWhenDisposed) {
     EXPECT_EQ(othersSteps, 3);
     EXPECT_EQ(ticker->ticks, 1);
     EXPECT_EQ(GameUniverseHelper::GetSceneType(other.get()), SceneType::Root);
-}
-
-TEST_F(UniverseTree, BusinessesCanRunOutsideIt) {
-    struct One : IBusiness, IUpdate {
-        void Initialize() override { App::Say("i"); }
-        void OnStart() override { App::Say("+"); }
-        void OnEnd() override { App::Say("-"); }
-        void Dispose() override { App::Say("x"); }
-        void OnUpdate(float) override { App::Say("~"); }
-    };
-    struct Collection : BusinessCollection {
-        using BusinessCollection::Update;
-    } collection;
-    EXPECT_TRUE(collection.AddBusiness<One>());
-    EXPECT_FALSE(collection.AddBusiness<One>());
-    collection.OnStart();
-    collection.Update(1);
-    EXPECT_TRUE(collection.RemoveBusiness<One>());
-    collection.Update(1);
-    collection.Dispose();
-    EXPECT_EQ(Taken(), "i + ~ - x ");
 }
 }   // namespace

@@ -1,7 +1,6 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "base/vector.h"
-#include "core/assets/asset_sheet.h"
 #include "core/assets/data_table.h"
 #include "core/assets/samples/prop_item_data.h"
 #include "core/assets/table_mgr.h"
@@ -120,22 +119,5 @@ TEST(DataTables, MakeTheirClassesFromASheet) {
     EXPECT_FALSE(props.GetData(8));
     EXPECT_THAT(log.Lines(), ElementsAre("Row 8 is missing from its table"));
     EXPECT_THROW(DataClassConfig::Parse("Hero\tID", "Name string"), std::invalid_argument);
-}
-
-TEST(AssetSheets, KeepWhatIsRecorded) {
-    TestAssets assets;
-    assets.Write("sheets/ui.txt", "12,2,a,b.prefab\nx,2,c\n13,2\n");
-    LogCapture log;
-    GameAssetLibrary library(assets / "app/sheets");
-    EXPECT_THAT(log.Lines(), ElementsAre("A line in an asset list doesn't have two commas: 13,2"));
-    GameAssetSheet& sheet = *library.Sheet("ui");
-    EXPECT_EQ(sheet.GetAsset(12)->Path, "a,b.prefab");
-    const int hash = sheet.RecordAsset("ui/icon.png", EgameAssetType::Image);
-    EXPECT_EQ(library.GetAsset("ui/icon.png")->Type, EgameAssetType::Image);
-    sheet.CleanUnusedAssets({hash});
-    const GameAssetSheet again(assets / "app/sheets/ui.txt");
-    EXPECT_EQ(again.GetAsset(hash)->Path, "ui/icon.png");
-    EXPECT_EQ(again.GetAsset(12), nullptr);
-    EXPECT_THAT(GetAssets("{0}/{1}.png", {{"a", "b", "c"}, {"1", "2"}}), ElementsAre("a/1.png", "b/2.png"));
 }
 }   // namespace

@@ -5,6 +5,7 @@
 #include "core/models/dummys.h"
 #include "core/models/effect_rotate_type.h"
 #include "core/models/logic_transform.h"
+#include "engine/particles/particle_system.h"
 #include "engine/particles/trail_renderer.h"
 
 // Sits on the root of every model, body or effect, and plays, stops, rotates and scales the whole model. It
@@ -156,12 +157,4 @@ public:
 private:
     const UIDepthOrder* Above() const;
     Weak<UIDepthOrder> depth_;
-};
-
-// Not used yet. Sits above an effect among controls, and scales it to the screen from the first frame on.
-class SceneFXUI : public Component {
-public:
-    void WhenStarted() override {
-        if (auto* const uiHelper = Owner().GetBelow<UIActorModelHelper>()) uiHelper->SetScale(1);
-    }
 };

@@ -3,9 +3,6 @@
 
 FIELDS(AnimationSpeed, FIELD_AS("moveSpeedRate", moveSpeedRate.keys),
        FIELD_AS("attackSpeedRate", attackSpeedRate.keys))
-FIELDS(AttachBone, FIELD(IdentityBone))
-FIELDS(IcedBoneConfig::IcedBoneScale, FIELD(boneName), FIELD(boneScale))
-FIELDS(IcedBoneConfig, FIELD(IcedBoneScaleList), FIELD(IcedBoneConfigs))
 
 namespace {
 constexpr int attackTime = 2073, attackBonus = 2074, moveSpeed = 2076;   // indexes of EACTORDATA
@@ -58,12 +55,4 @@ void AnimationSpeed::OnDataChange(int dataIndex, int value, int) {
     const float speed = *base == 0 ? 1 : EvaluateAttackSpeed(AttacksPerSecond(*base, value));
     for (Animation::State& state : animation_->States())
         if (state.name.find("attack") != std::string::npos) state.speed = speed * ClipSpeed(state.name);
-}
-
-void AttachBone::EveryFrameLate() {
-    if (!IdentityBone) return;
-    const SceneObject* const parent = Owner().Parent();
-    const Quaternion parentRotation = parent ? parent->ToWorld().Rotation() : Quaternion();
-    Owner().SetWorldPosition(IdentityBone->WorldPosition());
-    Owner().SetRotation(parentRotation.Inverse() * IdentityBone->ToWorld().Rotation());
 }

@@ -43,28 +43,3 @@ private:
     Weak<Object> actor_;
     DecorateDataGroup* numbers_ = nullptr;
 };
-
-// Not used yet. Keeps its object at a bone's position and rotation, after all animations.
-class AttachBone : public Component {
-public:
-    HAS_FIELDS;
-    Weak<SceneObject> IdentityBone;
-    void EveryFrameLate() override;
-};
-
-// Not used yet. The bones that are scaled while a body is frozen.
-struct IcedBoneConfig : Component {
-    struct IcedBoneScale {
-        std::string boneName;
-        float boneScale = 1;
-        HAS_FIELDS;
-    };
-
-    HAS_FIELDS;
-    std::vector<IcedBoneScale> IcedBoneScaleList;
-    std::vector<IcedBoneScale> IcedBoneConfigs{{"Bip01 L Thigh", 1.2f},
-                                               {"Bip01 R Thigh", 1.2f},
-                                               {"Bip01 Spine", 1.2f},
-                                               {"Bip01 L Forearm", 1.2f},
-                                               {"Bip01 R Forearm", 1.2f}};
-};

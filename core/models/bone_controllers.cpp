@@ -6,7 +6,6 @@ FIELDS(BoneControl_Link, FIELD(LinkedBones), FIELD(LinkActive), FIELD(LinkRotati
 FIELDS(BoneControl_ChainSimulate, FIELD(transBone), FIELD(Forward_Axis), FIELD(Up_Axis), FIELD(LerpParam),
        FIELD(springValue), FIELD(springMultiplier), FIELD(delay))
 FIELDS(BoneControl_Rotate, FIELD(transBone), FIELD(rotateSpeed), FIELD(rotMode))
-FIELDS(BodyRotate, FIELD(Body), FIELD(eulerAngles))
 
 namespace {
 Quaternion WorldRotation(const SceneObject& bone) { return bone.ToWorld().Rotation(); }
@@ -150,8 +149,4 @@ void BoneControl_Rotate::EveryFrameLate() {
         return;
     }
     SetWorldRotation(*transBone, Slerp(now, newRot_, std::min(step / degrees, 1.f)));
-}
-
-void BodyRotate::EveryFrameLate() {
-    if (Body) SetWorldRotation(*Body, Quaternion::Euler(eulerAngles));
 }

@@ -92,12 +92,3 @@ private:
     Quaternion cacheRot_, newRot_;
     bool dirty_ = false;
 };
-
-// Not used yet. Keeps a bone at a fixed rotation in world space.
-class BodyRotate : public Component {
-public:
-    HAS_FIELDS;
-    Weak<SceneObject> Body;
-    Vector3 eulerAngles;
-    void EveryFrameLate() override;
-};

@@ -1,10 +1,6 @@
 #include "core/models/shader_mgr.h"
-#include "base/fields.h"
 #include "base/game_logging.h"
 #include <map>
-
-FIELDS(SetTransparentRenderQueue, FIELD(CustomRenderQueue))
-FIELDS(TransparentSwitch, FIELD(Opaque))
 
 std::string ShaderMgr::GetShader(const std::string& name) {
     if (Material::HasShader(name)) return name;
@@ -108,24 +104,4 @@ std::string_view TheShader::GetFirstColorID(const Material& material) {
     for (const std::string_view id : {TintColorID, ColorID})
         if (material.Find(id)) return id;
     return {};
-}
-
-void SetTransparentRenderQueue::WhenStarted() {
-    MeshRenderer* const renderer = Owner().Get<MeshRenderer>();
-    if (Material* const material = renderer ? renderer->OwnMaterial() : nullptr)
-        material->queue = 3000 + CustomRenderQueue;
-}
-
-void TransparentSwitch::WhenStarted() {
-    render_ = Owner().Get<MeshRenderer>();
-    if (!render_ || !render_->Enabled()) SetEnabled(false);
-}
-
-void TransparentSwitch::EveryFrame() {
-    if (Opaque || !render_) return;
-    if (Material* const material = render_->OwnMaterial()) {
-        material->SetShader(ShaderMgr::Find(ShaderDefine::KORVAN_EFFECT_PARTICLES_ALPHA_BLENDED));
-        material->blend = Blend::Alpha;
-    }
-    SetEnabled(false);
 }

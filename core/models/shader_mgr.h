@@ -1,7 +1,7 @@
 #pragma once
 #include "base/singleton.h"
 #include "core/models/shader_flag.h"
-#include "engine/render/renderer.h"
+#include "engine/render/material.h"
 
 // Names of the shaders that the program uses.
 struct ShaderDefine {
@@ -54,24 +54,4 @@ struct TheShader {
     static constexpr std::string_view TintColorID = "_TintColor", ColorID = "_Color", MainTexID = "_MainTex",
                                       MainTex_ST_ID = "_MainTex_ST";
     static std::string_view GetFirstColorID(const Material& material);   // empty if it has none
-};
-
-// Not used yet. Draws its object among the transparent ones, at a given position in their order.
-class SetTransparentRenderQueue : public Component {
-public:
-    HAS_FIELDS;
-    int CustomRenderQueue = 0;
-    void WhenStarted() override;
-};
-
-// Not used yet. Makes its object transparent once Opaque is turned off.
-class TransparentSwitch : public Component {
-public:
-    HAS_FIELDS;
-    bool Opaque = true;
-    void WhenStarted() override;
-    void EveryFrame() override;
-
-private:
-    Weak<MeshRenderer> render_;
 };

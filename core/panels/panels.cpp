@@ -2,12 +2,9 @@
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/parts/mul_select_group.h"
-#include "core/panels/parts/ui_3d_circle_view.h"
-#include "core/panels/parts/ui_character_content.h"
 #include "core/panels/parts/ui_switch_image.h"
 #include "core/panels/parts/ui_transformers.h"
 #include "core/panels/theme_manager.h"
-#include "core/panels/ui_dialog.h"
 #include "core/panels/ui_info.h"
 #include "core/panels/windows/game_pad_panel.h"
 #include "core/panels/windows/quick_touch_panel.h"
@@ -34,10 +31,8 @@ void RegisterPanels() {
     UniverseClasses::Add<UIUniverseInfoMgr, UIManifestMgr, ThemeManager, UIFxDataManager, UISkipDataManager,
                          UAManager>();
 
-    RegisterComponents<UAComponent, UAGroupController, MulSelectGroup, MulSelectItem, UI3DCircleView,
-                       UI3DCircleViewItem, UICharacterContent, UIDialog, UINormalTipContent, UISwitchImage,
-                       UITipItem, UITransformers, UITransformersElement, SpriteAndPanel, SpriteGroup,
-                       TextureGroup>();
+    RegisterComponents<UAComponent, MulSelectGroup, MulSelectItem, UINormalTipContent, UISwitchImage,
+                       UITipItem, UITransformers, UITransformersElement>();
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel, WindowPromptPanel,
                       UITipPanel, WaterMarkPanel, GamePadPanel, LobbyGamepadPanel, QuickTouchPanel,

@@ -4,7 +4,6 @@
 #include "core/assets/test_assets.h"
 #include "core/assets/ui_asset_set.h"
 #include "core/panels/res_gui_mgr.h"
-#include "core/ui/graphics/sprite_links.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/test_stage.h"
 #include <gmock/gmock.h>
@@ -13,25 +12,6 @@ namespace {
 using namespace GameUI;
 using testing::Contains;
 using testing::HasSubstr;
-
-TEST(SpriteLinks, ScreensShowTheirSpritesFromAnAtlas) {
-    TestStage stage;
-    stage.Show("UIPanel P\n UIImage A sprite=ui/close\n UIImage B sprite=ui/close\n"
-               " UIButton C transition=SpriteSwap pressedSprite=ui/emblem\n"
-               " UIContainer IgnoreBatch\n  UIImage D sprite=ui/panel");
-    auto& mgr = ResourcesMgr::Instance();
-    mgr.CreateSpriteAtlas("Screen", 512, 512, 1);
-    SpriteAtlasPacker& atlas = *mgr.GetSpriteAtlas("Screen");
-    SpLinkHelper::ParseLink(stage.Object("P"), atlas);
-    atlas.ApplyAtlas();
-    SpLinkHelper::ApplyLink(stage.Object("P"), atlas);
-    const auto packed = [&](const Ref<Sprite>& sprite) { return sprite->texture == atlas.GetAtlasTexture(); };
-    const auto shown = [&](const char* name) { return stage.Find<UIImage>(name).sprite(); };
-    EXPECT_TRUE(packed(shown("A")));
-    EXPECT_EQ(shown("A"), shown("B"));
-    EXPECT_TRUE(packed(stage.Find<UIButton>("C").spriteState().pressed));
-    EXPECT_FALSE(packed(shown("D")));
-}
 
 TEST(AssetSets, ReturnAssetsByIndex) {
     TestStage stage;

@@ -12,7 +12,6 @@
 #include "core/panels/ui_universe_registry.h"
 #include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
-#include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_controller.h"
 #include "core/sound/wwise_state.h"
@@ -57,15 +56,6 @@ TEST_F(Sounds, FollowTheSettingsFromTheStart) {
     EXPECT_EQ(engine.Parameter("Music_Bus_Volume_RTPC"), 0.25f);
     EXPECT_EQ(engine.State("Voip"), "Open");
     EXPECT_THAT(Posted(), ElementsAre("Bus_Highcut_Off", "Bus_Highcut_On", "Bus_Highcut_On"));
-}
-
-TEST_F(Sounds, AnimatedObjectsPlaySoundsByName) {
-    auto& light = SceneObject::Create("Light").Add<ArtEventHelper>();
-    auto& door = SceneObject::Create("Door").Add<ArtEventHelper>();
-    light.PlayUIAudio("shine");
-    door.PlayUIAudio("");
-    door.PlayUIAudio("creak");
-    EXPECT_THAT(Posted(), ElementsAre("shine", "creak"));
 }
 
 TEST_F(Sounds, BanksStayLoadedWhileInUse) {

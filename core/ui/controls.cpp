@@ -2,16 +2,14 @@
 #include "base/files.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/ui_asset_set.h"
-#include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/effects/number_effects.h"
-#include "core/ui/effects/roll_text.h"
 #include "core/ui/effects/rotary_controller.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_dynamic_content.h"
-#include "core/ui/effects/ui_effect_parts.h"
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "core/ui/effects/ui_fx_image.h"
-#include "core/ui/effects/ui_movie.h"
+#include "core/ui/effects/ui_rect_stretch_scale.h"
+#include "core/ui/effects/ui_roll_text.h"
 #include "core/ui/effects/ui_special_billboard.h"
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/effects/ui_vibrate.h"
@@ -36,11 +34,9 @@
 #include "core/ui/lists/ui_3d_scroll_view.h"
 #include "core/ui/lists/ui_attach_content.h"
 #include "core/ui/lists/ui_circle_layout.h"
-#include "core/ui/lists/ui_grid_varieties.h"
+#include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_page.h"
-#include "core/ui/lists/ui_popup.h"
-#include "core/ui/lists/ui_ratio_sizes.h"
 #include "core/ui/lists/ui_scroll_bar.h"
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/lists/ui_tab.h"
@@ -48,9 +44,9 @@
 #include "core/ui/style.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text.h"
-#include "core/ui/text/ui_text_helper.h"
+#include "core/ui/text/ui_text_shaded.h"
 #include "core/ui/touch/joystick.h"
-#include "core/ui/touch/ui_gesture_animation.h"
+#include "core/ui/touch/ui_gesture.h"
 #include "core/ui/touch/ui_long_press_button.h"
 #include "core/ui/touch/ui_quick.h"
 #include "core/ui/touch/ui_throughable_area.h"
@@ -60,6 +56,7 @@
 #include "core/ui/ui_list_item.h"
 #include "core/ui/ui_panel.h"
 #include "core/ui/ui_tools.h"
+#include "core/unused/unused_module.h"
 #include "engine/program_files.h"
 #include "engine/template.h"
 #include "engine/text/font.h"
@@ -91,22 +88,21 @@ void RegisterControls() {
         UIScrollRect, UIScroll, UIScrollBar, UIPage, UI3DScrollView, UI3DLoopScrollView, UI3DItem, UITab,
         UIAttachContent, UIContentItem, TreeNode, UILayoutMonoHelper, UIToggle, UIToggleGroup, UISwitch,
         UISwitchBar, UISelect, UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText,
-        UIFxImage, MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, UIMovie, ImageShowCDHelper,
-        UICustomSlider, DynamicSlider, UIDynamicContent, UIRollText, RollText, RotaryController,
-        RotateSelected, UISpecialBillboard, ImageInfo, UIVibrate, UIShopLineDrawer, UIPhotoTailor,
-        UIQRCameraScanner, GameUtil::NumberEffectEntity, GameUtil::UINumberEffectSet>();
+        UIFxImage, MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, ImageShowCDHelper, UICustomSlider,
+        DynamicSlider, UIDynamicContent, UIRollText, RotaryController, RotateSelected, UISpecialBillboard,
+        ImageInfo, UIVibrate, UIShopLineDrawer, UIPhotoTailor, UIQRCameraScanner,
+        GameUtil::NumberEffectEntity, GameUtil::UINumberEffectSet>();
     // Tools, which layouts list after a + below their control.
-    RegisterComponents<
-        UIHotkey, UITakesKeys, UIQuick, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet, UIGridLayout,
-        UIOffsetGridLayout, UIDynamicLayout, UIHorizontalLayout, UIVerticalLayout, UICircleLayout,
-        UICustomLayout, UIAutoLayoutChildren, UIAutoRatioSize, UIEqualRatioSize, UIPopup, UIMask,
-        UIRectMask2D, UIFillMesh, UIPolygonMesh, UIRegularPolygonMesh, UIRoundCornerMesh, UIOverturnMesh,
-        UISlice9Mesh, UISlice49Mesh, Canvas, CanvasGroup, UIAnimator, ContentSizeFitter,
-        ContentSizeFitterEvent, Outline, Shadow, UIGestureAnimation, UIIntSet, UITextHelper, UIClockText,
-        ApplyTexture, UITest, UISound, UIAlphaAnimationController, UIAnimationEvent, UIUnasked>();
+    RegisterComponents<UIHotkey, UITakesKeys, UIQuick, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet,
+                       UIGridLayout, UIHorizontalLayout, UIVerticalLayout, UICircleLayout, UICustomLayout,
+                       UIMask, UIRectMask2D, UIFillMesh, UIPolygonMesh, UIRegularPolygonMesh,
+                       UIRoundCornerMesh, UIOverturnMesh, UISlice9Mesh, UISlice49Mesh, Canvas, CanvasGroup,
+                       UIAnimator, ContentSizeFitter, ContentSizeFitterEvent, Outline, Shadow, UIIntSet,
+                       UIClockText, UIUnasked>();
     // Components for the templates of effects.
-    RegisterComponents<UIFXModel, UIParticleMask, UIParticleScale, UIRectStretchScale>();
+    RegisterComponents<UIFXModel, UIRectStretchScale>();
     RegisterVarieties();
+    RegisterUnusedCore();
     RegisterAnimation();
     RegisterParticles();
     SetAssetFinder(FindLayoutAsset);

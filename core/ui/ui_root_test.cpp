@@ -2,26 +2,10 @@
 #include "core/ui/test_stage.h"
 #include "core/ui/ui_camera.h"
 #include "core/ui/ui_control.h"
-#include "core/ui/ui_functions.h"
 #include <gtest/gtest.h>
 
 namespace {
 using namespace GameUI;
-
-TEST(UIFunctions, PlaceRectanglesByTheirPoints) {
-    Engine engine;
-    RectObject& rect = RectObject::Create("r");
-    rect.SetAnchoredPosition({10, 5});
-    rect.SetSizeDelta({100, 20});
-    EXPECT_EQ(UIFunctions::pos(rect, RB2DO), Vector2(110, -15));
-    EXPECT_EQ(UIFunctions::pos(rect, CB2DO), Vector2(60, -15));
-    EXPECT_EQ(UIFunctions::pos(rect, LT2DO), Vector2(10, 5));
-    EXPECT_EQ(UIFunctions::pos(rect, C2DO), Vector2(60, -5));
-    UIFunctions::setPosRel(rect, 200, 50, LB2DO);
-    EXPECT_EQ(rect.AnchoredPosition(), Vector2(200, 70));
-    UIFunctions::setPosRel(rect, 200, 50, C2DO);
-    EXPECT_EQ(rect.AnchoredPosition(), Vector2(150, 60));
-}
 
 TEST(UIControl, MeasuresTheScreen) {
     TestStage stage({1560, 720});

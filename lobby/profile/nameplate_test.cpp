@@ -1,6 +1,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/panel_stage.h"
-#include "core/ui/effects/roll_text.h"
+#include "core/ui/effects/ui_roll_text.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/profile/nameplate_cards.h"

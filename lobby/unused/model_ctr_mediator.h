@@ -1,6 +1,6 @@
 #pragma once
 #include "base/singleton.h"
-#include "core/panels/parts/ctr_group.h"
+#include "core/unused/ctr_group.h"
 #include "lobby/home/red_points.h"
 #include <map>
 

@@ -2,6 +2,7 @@
 #include "battle/actors/models/motion_machine.h"
 #include "core/models/animation_speed.h"
 #include "engine/render/material.h"
+#include "engine/render/mesh.h"
 
 // Data of a model whose animations are stored in textures: one column per frame, 24 frames a second.
 class TextureAnimConfig : public Component {

@@ -1,7 +1,6 @@
 #include "base/log.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/assets/test_assets.h"
 #include "core/panels/events.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_sections.h"
@@ -9,8 +8,6 @@
 #include "core/panels/parts/assist_info_content.h"
 #include "core/panels/parts/mul_select_group.h"
 #include "core/panels/parts/toast_content.h"
-#include "core/panels/parts/ui_3d_circle_view.h"
-#include "core/panels/parts/ui_character_content.h"
 #include "core/panels/parts/ui_switch_image.h"
 #include "core/panels/parts/ui_transformers.h"
 #include "core/settings/setting_mgr.h"
@@ -74,80 +71,6 @@ UIPanel Team
     group.SetInteractable(false);
     Tap("Fun");
     EXPECT_EQ(chosen(), "Any ");
-}
-
-struct EggItem : UI3DCircleViewItemBusiness {
-    explicit EggItem(std::vector<EggItem*>& all) { all.push_back(this); }
-    void OnRefresh(int index) override { shown = index; }
-    void OnCenterFocus(int) override { ++focused; }
-    void OnExitFocus(int) override { ++left; }
-    void OnDistance(int items) override { distance = items; }
-    void OnPreRotate(int, bool willBe, bool is) override { Parts::Say(willBe ? "in" : is ? "out" : "-"); }
-    int shown = -1, focused = 0, left = 0, distance = -1;
-};
-
-TEST(Rings, TurnOneItemPerSwipe) {
-    TestFiles files;
-    files.Write("layouts/EggItem.layout", "UI3DCircleViewItem EggItem");
-    TestStage stage;
-    RegisterComponents<UI3DCircleView, UI3DCircleViewItem>();
-    const LogCapture log;   // errors about missing files of other screens
-    const auto Said = &Parts::Said;
-    Said();   // what other tests have left
-    stage.Show(R"(
-UIPanel Eggs
-    UI3DCircleView Ring size=800,400 itemName=EggItem content=Items )"
-               R"(templateData=-300,0,0.6,1;0,0,1,2;300,0,0.6,0
-        UIComponent Items size=100,100)");
-    auto& ring = stage.Find<UI3DCircleView>("Ring");
-    std::vector<EggItem*> eggs;
-    ring.itemBusiness = [&] { return make<EggItem>(eggs); };
-    ring.OnInitial();
-    ring.ShowView(1);
-    ASSERT_EQ(eggs.size(), 3u);
-    // The center, and those behind it.
-    EXPECT_EQ(eggs[1]->shown * 100 + eggs[0]->shown * 10 + eggs[2]->shown, 120);
-    EXPECT_EQ(ring.CenterItem(), eggs[1]->Item());
-    const int focused = eggs[0]->focused, left = eggs[1]->left;
-
-    stage.finger.Drag(stage.Middle("Ring"), stage.Middle("Ring") + Vector2(100, 0));
-    stage.Frames(2);
-    EXPECT_EQ(Said(), "in out - ");
-    ring.RotateToLeft();    // has to wait
-    ring.RotateToRight();   // ignored: one waits already
-    stage.Frames(60);
-    EXPECT_EQ(Said(), "out in - ");
-    EXPECT_EQ(ring.CenterItem(), eggs[1]->Item());
-    EXPECT_EQ(eggs[0]->focused, focused + 1);
-    EXPECT_EQ(eggs[1]->left, left + 1);
-    EXPECT_EQ(eggs[1]->Item()->UiRect().SiblingIndex(), 2);
-
-    ring.RotateToRight();
-    stage.Frames(2);
-    ring.SetActive(false);
-    EXPECT_EQ(ring.CenterItem(), eggs[0]->Item());
-    EXPECT_EQ(eggs[0]->Item()->UiRect().PositionUi(), Vector2());
-    EXPECT_EQ(eggs[0]->Item()->UiRect().SiblingIndex(), 2);
-}
-
-TEST_F(Parts, LongTextsOfPicturesShrink) {
-    Show(R"(
-UIPanel Praise
-    + UICharacterContent charImgs=A,B,C,D,E,F
-    UIImage A
-    UIImage B
-    UIImage C
-    UIImage D
-    UIImage E
-    UIImage F)");
-    auto& text = Find<UICharacterContent>("Praise");
-    text.SetString(std::vector(6, UICharacterContent::CHAR_SHA));
-    const UIRect first = Find<UIImage>("A").UiRect(), second = Find<UIImage>("B").UiRect();
-    EXPECT_NEAR(first.Size().x, 43.2f, 0.01f);
-    EXPECT_NEAR(first.Size().y, 38.7f, 0.01f);
-    EXPECT_NEAR(second.PositionUi().x - first.PositionUi().x, 36.9f, 0.01f);
-    text.SetString({});
-    EXPECT_EQ(second.Scale(), Vector3());
 }
 
 TEST_F(Parts, PicturesAreSwitchedByName) {

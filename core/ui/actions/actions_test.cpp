@@ -3,6 +3,7 @@
 #include "core/ui/actions/ua_script.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/test_stage.h"
+#include "core/unused/ua_group_controller.h"
 #include "engine/render/canvas.h"
 #include <gmock/gmock.h>
 

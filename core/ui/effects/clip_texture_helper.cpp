@@ -3,8 +3,6 @@
 #include "engine/render/renderer.h"
 
 namespace GameUI {
-FIELDS(ApplyTexture, FIELD_AS("texturePath", TexturePath))
-
 void ClipTextureHelper::CalculateRect(const RectObject* parent, const RectObject* child, Rect& rect,
                                       ECoordinateSystemType coordinate) {
     if (!parent || !child) return;
@@ -37,10 +35,5 @@ Ref<Texture> ClipTextureHelper::Draw(const Ref<Texture>& picture, int width, int
     const Ref<Texture> texture = make<Texture>(device.Read(target));
     RenderTarget::ReleaseTemporary(target);
     return texture;
-}
-
-void ApplyTexture::OnStart() {
-    auto* const image = dynamic_cast<UIRawImage*>(GetUiComponent());
-    if (image && !TexturePath.empty()) image->SetTexture(TexturePath);
 }
 }   // namespace GameUI

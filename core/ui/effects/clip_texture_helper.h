@@ -24,18 +24,6 @@ struct ClipTextureHelper {
     static Ref<Texture> Draw(const Ref<Texture>& picture, int width, int height, const Rect& place);
 };
 
-// Not used yet. Loads the texture of its raw image when that is first shown, so that the layout doesn't have
-// to hold a large texture.
-//
-//     UIRawImage Back
-//         + ApplyTexture texturePath=Assets/EditorResources/StaticImage/Home/back.png
-class ApplyTexture : public UIToolComponent {
-public:
-    HAS_FIELDS;
-    std::string TexturePath;
-    void OnStart() override;
-};
-
 // A player's own portrait, for the panel that shows it enlarged.
 struct CheckBigLookFace {
     std::string Uid;

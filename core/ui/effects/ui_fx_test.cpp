@@ -144,46 +144,4 @@ TEST_F(Effects, SeveralCanPlayAtOnce) {
     UIFxImage* const front = button.PlayUIEffect(1122);
     EXPECT_EQ(button.PlayUIEffect(1000), front);
 }
-
-TEST_F(Effects, CanBeVariedByParameters) {
-    LoadTemplate(R"(
-UIFXModel Fx
-    + Animator
-    + AnimatorState state=Closed
-    + AnimatorState state=Open when=Open
-    + AnimatorState state=High when=Level>2
-    + UIFxVarietyAnimator key=set animator=Fx
-    + UIFxVarietySetChristmasLamp key=time lamps=L0,L1,L2
-    + UIFxVarietySpringFestivalFuse key=time fire=Spark startPos=0,0,0 endPos=10,0,0
-    Node L0
-    Node L1
-    Node L2
-    Node Spark
-)",
-                 "test", nullptr);
-    auto& model = Find<UIFXModel>("Fx");
-    Frames();
-    const auto set = [&](AnimatorSetType type, const char* name, const char* value) {
-        UIFxVarietyAnimatorParameter parameter{type, name, value};
-        model.SetVariety("set", EventArg::Record(parameter));
-        Frames();
-        return Find<Animator>("Fx").State();
-    };
-    EXPECT_EQ(set(AnimatorSetType::SetBool, "Open", "yes"), "Closed");
-    EXPECT_EQ(set(AnimatorSetType::SetBool, "Open", "TRUE"), "Open");
-    set(AnimatorSetType::SetBool, "Open", "false");
-    EXPECT_EQ(set(AnimatorSetType::SetInteger, "Level", "12a"), "Open");
-    EXPECT_EQ(set(AnimatorSetType::SetFloat, "Level", "2.5"), "High");
-
-    const auto lit = [&](float progress) {
-        model.SetVariety("time", progress);
-        return int(Object("L0").Active()) + Object("L1").Active() + Object("L2").Active();
-    };
-    EXPECT_EQ(lit(0.88f), 0);
-    EXPECT_EQ(Object("Spark").Position().x, 0);
-    EXPECT_EQ(lit(0.9f), 0);
-    EXPECT_EQ(lit(0.84f), 2);
-    EXPECT_EQ(lit(0.12f), 3);
-    EXPECT_NEAR(Object("Spark").Position().x, 10, 0.001f);
-}
 }   // namespace

@@ -1,8 +1,6 @@
 #pragma once
 #include "base/polyline.h"
-#include "core/ui/graphics/ui_image.h"
 #include "core/ui/touch/ui_interactable_component.h"
-#include "engine/animation/animation.h"
 
 namespace GameUI {
 // Shakes around its position. Two curves give the vertical and the horizontal offset by the time in seconds;
@@ -21,36 +19,5 @@ private:
     std::int64_t startTime_ = 0;   // by the client's clock
     Vector2 rest_;
     bool vibrating_ = false;
-};
-
-// Not used yet. Lets an animation clip change the transparency of the image on its object.
-class UIAlphaAnimationController : public Component {
-public:
-    HAS_FIELDS;
-    float NowAlphaValue = 0;   // set by the clip
-    void EveryFrame() override;
-
-private:
-    float last_ = 0;
-};
-
-// Not used yet. Reports the events in the clips of the dice board's dice: a die has stopped rotating, and
-// which number it shows.
-class UIAnimationEvent : public Component, public AnimationListener {
-public:
-    void OnAnimationEvent(const AnimationEvent& event) override;
-    void OnRotationFinish(int roll);
-    void OnPointFinish(int roll);
-};
-
-// Not used yet. Plays sounds when its control is shown or hidden: + UISound show=ui_open hide=ui_close
-class UISound : public UIToolComponent {
-public:
-    HAS_FIELDS;
-    void OnShow() override;
-    void OnHide() override;
-
-private:
-    std::vector<std::string> show_, hide_;   // sound events
 };
 }   // namespace GameUI

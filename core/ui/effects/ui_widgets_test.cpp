@@ -1,4 +1,3 @@
-#include "base/files.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -7,12 +6,9 @@
 #include "core/ui/effects/number_effects.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_exhibition_image.h"
-#include "core/ui/effects/ui_movie.h"
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/events.h"
 #include "core/ui/graphics/ui_fill_mesh.h"
-#include "native/packages/file_manager.h"
-#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace {
@@ -147,48 +143,6 @@ UIPanel P
     EXPECT_EQ(place, (Rect{30, 5, 40, 20}));
     ClipTextureHelper::CalculateRect(&frame, nullptr, place, ECoordinateSystemType::UISystem);
     EXPECT_EQ(place.y, 5);
-}
-
-// A film with the given number of frames, each in one color and 0.1 s long, in the format that VideoPlayer
-// reads.
-std::string Film(std::initializer_list<std::uint8_t> reds) {
-    const auto chunk = [](const char* name, const std::string& content) {
-        std::string chunk = name;
-        for (std::size_t length = content.size(), i = 0; i < 4; ++i, length >>= 8)
-            chunk += char(length & 255);
-        return chunk + content + std::string(content.size() % 2, 0);
-    };
-    std::string frames = "movi";
-    for (const std::uint8_t red : reds) {
-        const auto png = EncodePng({1, 1, {red, 0, 0, 255}});
-        frames += chunk("00dc", {png.begin(), png.end()});
-    }
-    const std::string header = "hdrl" + chunk("avih", std::string("\xA0\x86\x01\0", 4) + std::string(52, 0));
-    return chunk("RIFF", "AVI " + chunk("LIST", header) + chunk("LIST", frames));
-}
-
-TEST_F(Widgets, MoviesPlayInSequence) {
-    const std::string a = "test_a.avi", b = "test_b.avi";
-    ASSERT_TRUE(WriteFile(FileManager::Instance().GetIFSUpdatePath(a), Film({10, 20, 30})));
-    ASSERT_TRUE(WriteFile(FileManager::Instance().GetIFSUpdatePath(b), Film({100, 200})));
-    Show("UIPanel P\n UIMovie Film moviePaths=" + a + ";" + b);
-    auto& film = Find<UIMovie>("Film");
-    const auto red = [&] { return int(film.mainTexture()->Pixels()[0]); };
-    EXPECT_EQ(red(), 10);
-    Frames(6);
-    EXPECT_EQ(red(), 20);
-    film.SetActive(false);
-    Frames(20);
-    film.SetActive(true);   // continues
-    EXPECT_EQ(red(), 20);
-    Frames(10);
-    EXPECT_EQ(red(), 100);
-    Frames(5);
-    EXPECT_EQ(red(), 200);
-    Frames(5);
-    EXPECT_EQ(red(), 100);   // the last one is repeated
-    for (const std::string& path : {a, b})
-        std::filesystem::remove(FileManager::Instance().GetIFSUpdatePath(path));
 }
 
 TEST_F(Widgets, MarkersAreSpreadAlongTheirBar) {

@@ -1,6 +1,5 @@
 #include "core/events/game_event_manager.h"
 #include "core/ui/events.h"
-#include "core/ui/forms/filter_key_word.h"
 #include "core/ui/forms/ui_input_field_android.h"
 #include "core/ui/forms/ui_input_field_engine.h"
 #include "core/ui/test_stage.h"
@@ -263,14 +262,5 @@ TEST_F(InputFields, ShowTextFromThePhonesEntryBox) {
     Find<UIPanel>("P").SetActive(false);
     EXPECT_EQ(box.Told(), "close ");
     engine.Input().entryBox = nullptr;
-}
-
-TEST(FilterKeyWord, FindsAndMasks) {
-    UserText::FilterKeyWord filter;
-    filter.InitFilterWord({"ab", "abc", "bc", "d", "你好", ""});
-    EXPECT_EQ(filter.FindAll("xabcx"), (std::vector<std::string>{"ab", "abc", "bc"}));
-    EXPECT_EQ(filter.FindOne("说你好"), "你好");
-    EXPECT_EQ(filter.ReplaceFilterChar("xabcx你好d"), "x***x**d");
-    EXPECT_FALSE(filter.HasFilterChar("d"));
 }
 }   // namespace

@@ -1,5 +1,4 @@
 #include "core/sound/wwise_controller.h"
-#include "core/ui/actions/ua_component.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_select.h"
 #include "core/ui/forms/ui_slider.h"
@@ -7,7 +6,6 @@
 #include "core/ui/forms/ui_toggle.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/text/ui_text.h"
-#include "core/ui/touch/ui_gesture_animation.h"
 #include "core/ui/touch/ui_throughable_area.h"
 #include <gtest/gtest.h>
 
@@ -286,24 +284,5 @@ TEST_F(ValueControls, TheGuideCoversAllButOneArea) {
     guide.SetCanvasArena({200, 50, 100, 100});
     Tap("Below");
     EXPECT_FALSE(Find<UIToggle>("Below").Selected());
-}
-
-TEST_F(ValueControls, AreasShrinkWhileHeld) {
-    RegisterComponents<UAComponent>();
-    Show(R"(
-UIPanel P
-    UIGesture Area size=100,100
-        + UAComponent playMode=None
-        + UIGestureAnimation action=Area gesture=Area
-)");
-    const auto scale = [&] { return Object("Area").Scale().x; };
-    Frames(20);
-    EXPECT_NEAR(scale(), 1, 0.001f);
-    finger.Press(Middle("Area"));
-    Frames(10);
-    EXPECT_LT(scale(), 0.95f);
-    finger.Lift();
-    Frames(10);
-    EXPECT_NEAR(scale(), 1, 0.001f);
 }
 }   // namespace

@@ -2,7 +2,7 @@
 #include "core/ui/graphics/mesh_effects.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/text/ui_hyper_text.h"
-#include "core/ui/text/ui_text_helper.h"
+#include "core/ui/text/ui_text_shaded.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -156,16 +156,6 @@ TEST_F(HyperTextOnScreen, PicturesAreDrawnWithTheirOwnTexture) {
     text.SetActive(true);
     Frames();
     EXPECT_EQ(pictures().size(), 1u);
-}
-
-TEST_F(HyperTextOnScreen, TextsGrowUpToTheirLimit) {
-    Show("UIPanel P\n UIText T size=50,44 horizontalOverflow=Overflow\n  + UITextHelper autoSetWidth "
-         "maxWidth=200");
-    auto& text = Find<UIText>("T");
-    text.SetText("some words");
-    EXPECT_EQ(text.UiRect().Size(), (Vector2{text.preferredWidth(), 44}));
-    text.SetText("many more words than there is room for");
-    EXPECT_EQ(text.UiRect().Size().x, 200);
 }
 
 TEST_F(HyperTextOnScreen, ShadedTextsHaveTwoColors) {

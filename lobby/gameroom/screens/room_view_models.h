@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ui/view_models.h"
+#include "core/unused/view_models.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
 

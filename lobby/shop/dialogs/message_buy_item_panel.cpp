@@ -1,7 +1,6 @@
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/typed_amount.h"
-#include "core/ui/graphics/sprite_links.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/ui/effects/roll_text.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/effects/ui_roll_text.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll_rect.h"
