@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-// Not used yet. Calculates a value from a base value, a current value and a fixed number.
+// Calculates a value from a base value, a current value and a fixed number.
 class DataValueComponent {
 public:
     using Calculation = std::function<int(int iBase, int iCurValue, int iCalNum)>;

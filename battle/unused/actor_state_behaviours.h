@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/actors/models/state_behaviours.h"
 
-// Not used yet. Switches off a state of the actor while the animator is in this state.
+// Switches off a state of the actor while the animator is in this state.
 class ActionStateMachineBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -10,7 +10,7 @@ public:
     void OnStateExit(Animator&) override;
 };
 
-// Not used yet. Pets have several idle animations.
+// Pets have several idle animations.
 class CasualStateMachineBehaviour_Pet : public CasualStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -20,7 +20,7 @@ private:
     void OnCasualTime(int) override;
 };
 
-// Not used yet. Makes some materials of the model brighter.
+// Makes some materials of the model brighter.
 class ChangeActorAlphaForMatName : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -32,7 +32,7 @@ private:
     void Change(float more);
 };
 
-// Not used yet. Raises events on the actor when the state begins and ends.
+// Raises events on the actor when the state begins and ends.
 class RaiseEventStateBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -44,7 +44,7 @@ private:
     void RaiseStateEvent(ActorMotionStateArgs::ActorMotionStateAction action);
 };
 
-// Not used yet. Moves the actor's rider to another seat.
+// Moves the actor's rider to another seat.
 class SwitchSeatStateBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;

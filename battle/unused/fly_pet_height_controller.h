@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/actors/character_controller.h"
 
-// Not used yet. Measures the height of the ground ahead of a flying pet.
+// Measures the height of the ground ahead of a flying pet.
 class PetRadar {
 public:
     // Samples the next 20 meters, one per meter.

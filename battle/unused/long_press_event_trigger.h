@@ -4,7 +4,7 @@
 #include "engine/input/gestures.h"
 
 namespace GameUI {
-// Not used yet. Reports presses and long presses on a button. Attached to the button in its layout.
+// Reports presses and long presses on a button. Attached to the button in its layout.
 class LongPressEventTrigger final : public UIToolComponent {
 public:
     HAS_FIELDS;

@@ -2,12 +2,12 @@
 #include "base/vector.h"
 #include "engine/component.h"
 
-// Not used yet. Parent of the map's decorative effects; they are removed if the player has reduced effects.
+// Parent of the map's decorative effects; they are removed if the player has reduced effects.
 struct MapEffectManager : Component {
     void WhenStarted() override;
 };
 
-// Not used yet. Sets the haze of a scene outside battles.
+// Sets the haze of a scene outside battles.
 struct FogMudulator : Component {
     HAS_FIELDS;
     bool EnableFog = false;
@@ -16,8 +16,7 @@ struct FogMudulator : Component {
     void WhenStarted() override;
 };
 
-// Not used yet. Component of an effect that shakes the camera some time after the effect starts, once or
-// repeatedly.
+// Component of an effect that shakes the camera some time after the effect starts, once or repeatedly.
 class EffectCameraShake : public Component {
 public:
     HAS_FIELDS;

@@ -2,8 +2,8 @@
 #include "engine/render/texture.h"
 #include "engine/scene_object.h"
 
-// Not used yet. Images for the minimap: the aim of a skill, and icons for some roles. A component in one of
-// the battle's templates.
+// Images for the minimap: the aim of a skill, and icons for some roles. A component in one of the battle's
+// templates.
 class MinimapSkillGroup : public Component {
 public:
     HAS_FIELDS;

@@ -1,8 +1,7 @@
 #pragma once
 #include "battle/actors/models/motion_states.h"
 
-// Not used yet. Loops its clip, and now and then requests another state, so that the actor doesn't just stand
-// there.
+// Loops its clip, and now and then requests another state, so that the actor doesn't just stand there.
 class MotionStateForeverWithEvent : public MotionStateForever {
 public:
     MotionStateForeverWithEvent(const Ref<AnimationMotion>& motion, const char* clip, MotionState next)

@@ -3,7 +3,7 @@
 #include "core/app/progress.h"
 #include <vector>
 
-// Not used yet. A progress bar with its own parts, which shows their current progress.
+// A progress bar with its own parts, which shows their current progress.
 class StaticProgressorProgress : public ProgressPercent {
 public:
     void SetProgressores(const std::vector<IProgressor*>& parts);
@@ -14,7 +14,7 @@ private:
     ProgressorGroup group_;
 };
 
-// Not used yet. Shows the progress of another bar, but is done only when `Done` is set.
+// Shows the progress of another bar, but is done only when `Done` is set.
 class ManualDoneProgress {
 public:
     bool Done = false;
@@ -25,7 +25,7 @@ private:
     const ProgressPercent* progress_ = nullptr;
 };
 
-// Not used yet. Makes any progress a part of a progress bar.
+// Makes any progress a part of a progress bar.
 class SceneProgressor final : public IProgressor {
 public:
     SceneProgressor(const ProgressPercent& progress, int weight, ProgressorIdentify bar)

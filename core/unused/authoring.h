@@ -2,8 +2,7 @@
 #include "core/assets/id_manifest.h"
 #include "engine/component.h"
 
-// Not used yet. Notes that asset authors leave for themselves and their tools; the client only preserves
-// them.
+// Notes that asset authors leave for themselves and their tools; the client only preserves them.
 
 struct PathManifestDataObj {
     struct PathManifestData {

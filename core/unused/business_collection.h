@@ -10,8 +10,8 @@ public:
     virtual void Dispose() {}
 };
 
-// Not used yet. Businesses outside the universe tree, one of each class, in the order they were added. A
-// derived collection adds its own in Initialize(). The owner calls all steps.
+// Businesses outside the universe tree, one of each class, in the order they were added. A derived collection
+// adds its own in Initialize(). The owner calls all steps.
 class BusinessCollection : public IBusiness {
 public:
     template <class T> bool AddBusiness() { return AddBusiness(make<T>()); }

@@ -4,8 +4,8 @@
 #include "engine/render/renderer.h"
 
 namespace GameUI {
-// Not used yet. Loads the texture of its raw image when that is first shown, so that the layout doesn't have
-// to hold a large texture.
+// Loads the texture of its raw image when that is first shown, so that the layout doesn't have to hold a
+// large texture.
 //
 //     UIRawImage Back
 //         + ApplyTexture texturePath=Assets/EditorResources/StaticImage/Home/back.png
@@ -16,7 +16,7 @@ public:
     void OnStart() override;
 };
 
-// Not used yet. Draws particles only where a mask of the screen has written its stencil number.
+// Draws particles only where a mask of the screen has written its stencil number.
 class UIParticleMask : public Component {
 public:
     HAS_FIELDS;
@@ -24,7 +24,7 @@ public:
     void WhenStarted() override;
 };
 
-// Not used yet. Passes the object's position, as seen by the camera, and its scale to its material.
+// Passes the object's position, as seen by the camera, and its scale to its material.
 class UIParticleScale : public Component {
 public:
     void WhenStarted() override { renderer_ = Owner().Get<MeshRenderer>(); }
@@ -34,7 +34,7 @@ private:
     Weak<MeshRenderer> renderer_;
 };
 
-// Not used yet. Lets an animation clip change the transparency of the image on its object.
+// Lets an animation clip change the transparency of the image on its object.
 class UIAlphaAnimationController : public Component {
 public:
     HAS_FIELDS;
@@ -45,8 +45,8 @@ private:
     float last_ = 0;
 };
 
-// Not used yet. Reports the events in the clips of the dice board's dice: a die has stopped rotating, and
-// which number it shows.
+// Reports the events in the clips of the dice board's dice: a die has stopped rotating, and which number it
+// shows.
 class UIAnimationEvent : public Component, public AnimationListener {
 public:
     void OnAnimationEvent(const AnimationEvent& event) override;
@@ -54,7 +54,7 @@ public:
     void OnPointFinish(int roll);
 };
 
-// Not used yet. Plays sounds when its control is shown or hidden: + UISound show=ui_open hide=ui_close
+// Plays sounds when its control is shown or hidden: + UISound show=ui_open hide=ui_close
 class UISound : public UIToolComponent {
 public:
     HAS_FIELDS;

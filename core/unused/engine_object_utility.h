@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/engine.h"
 
-// Not used yet. Small helper functions for scene objects.
+// Small helper functions for scene objects.
 struct EngineObjectUtilityEx {
     static void CustomSetActive(SceneObject* object, bool active) {   // `object` may be null
         if (object) object->SetActive(active);

@@ -1,6 +1,6 @@
 #pragma once
 
-// Not used yet. Platform-specific startup settings of a sound engine. SoundEngine doesn't need them.
+// Platform-specific startup settings of a sound engine. SoundEngine doesn't need them.
 struct EnginePlatformSettings {
     struct {
         int m_PanningRule = 1;         // headphones

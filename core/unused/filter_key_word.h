@@ -5,8 +5,7 @@
 #include <vector>
 
 namespace UserText {
-// Not used yet. Finds and masks key words in texts. Words are case-sensitive; words of a single character are
-// never found.
+// Finds and masks key words in texts. Words are case-sensitive; words of a single character are never found.
 class FilterKeyWord {
 public:
     void AddFilterWord(std::string_view word);

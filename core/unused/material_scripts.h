@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/render/renderer.h"
 
-// Not used yet.
 class ColorAnimationController : public Component {
 public:
     HAS_FIELDS;
@@ -15,7 +14,7 @@ private:
     std::string_view newColorID_;
 };
 
-// Not used yet. Scrolls its texture at a constant speed.
+// Scrolls its texture at a constant speed.
 class UVAnimation : public Component {
 public:
     HAS_FIELDS;
@@ -28,7 +27,7 @@ private:
     Vector4 st_{1, 1, 0, 0};   // the texture's tiling, and its offset
 };
 
-// Not used yet. This class and those derived from it use their own copy of the material.
+// This class and those derived from it use their own copy of the material.
 class UVAnimationController : public Component {
 public:
     HAS_FIELDS;
@@ -43,7 +42,6 @@ private:
     float prevUValue_ = 0, prevVValue_ = 0;
 };
 
-// Not used yet.
 class ColorPlusUVAnimation : public UVAnimationController {
 public:
     HAS_FIELDS;
@@ -56,7 +54,6 @@ private:
     std::string_view newColorID_;
 };
 
-// Not used yet.
 class UVAnimationAdvance : public Component {
 public:
     HAS_FIELDS;
@@ -70,7 +67,7 @@ private:
     Vector2 offset_;
 };
 
-// Not used yet. Rotates the texture of a control.
+// Rotates the texture of a control.
 class RotateUV : public Component {
 public:
     HAS_FIELDS;
@@ -83,7 +80,7 @@ private:
     float angle_ = 0;
 };
 
-// Not used yet. Draws its object among the transparent ones, at a given position in their order.
+// Draws its object among the transparent ones, at a given position in their order.
 class SetTransparentRenderQueue : public Component {
 public:
     HAS_FIELDS;
@@ -91,7 +88,7 @@ public:
     void WhenStarted() override;
 };
 
-// Not used yet. Makes its object transparent once Opaque is turned off.
+// Makes its object transparent once Opaque is turned off.
 class TransparentSwitch : public Component {
 public:
     HAS_FIELDS;

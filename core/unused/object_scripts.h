@@ -4,14 +4,13 @@
 #include "engine/render/renderer.h"
 #include "engine/scene_object.h"
 
-// Not used yet.
 struct RotateAnimation : Component {
     HAS_FIELDS;
     Vector3 mySpeeds{0, 100, 0};   // degrees per second about its own axes
     void EveryFrame() override;
 };
 
-// Not used yet. Pauses a looping effect while the battle's camera doesn't see it.
+// Pauses a looping effect while the battle's camera doesn't see it.
 class ParticlesStop : public Component {
 public:
     HAS_FIELDS;
@@ -23,12 +22,12 @@ private:
     Weak<ParticleSystem> ps_;
 };
 
-// Not used yet. Follows its parent's position, but never rotates.
+// Follows its parent's position, but never rotates.
 struct IgnoreRotation : Component {
     void EveryFrameLate() override;
 };
 
-// Not used yet. Keeps its object at a bone's position and rotation, after all animations.
+// Keeps its object at a bone's position and rotation, after all animations.
 class AttachBone : public Component {
 public:
     HAS_FIELDS;
@@ -36,7 +35,7 @@ public:
     void EveryFrameLate() override;
 };
 
-// Not used yet. The bones that are scaled while a body is frozen.
+// The bones that are scaled while a body is frozen.
 struct IcedBoneConfig : Component {
     struct IcedBoneScale {
         std::string boneName;
@@ -53,7 +52,7 @@ struct IcedBoneConfig : Component {
                                                {"Bip01 R Forearm", 1.2f}};
 };
 
-// Not used yet. Keeps a bone at a fixed rotation in world space.
+// Keeps a bone at a fixed rotation in world space.
 class BodyRotate : public Component {
 public:
     HAS_FIELDS;
@@ -62,7 +61,7 @@ public:
     void EveryFrameLate() override;
 };
 
-// Not used yet. Sits above an effect among controls, and scales it to the screen from the first frame on.
+// Sits above an effect among controls, and scales it to the screen from the first frame on.
 class SceneFXUI : public Component {
 public:
     void WhenStarted() override {
@@ -70,7 +69,7 @@ public:
     }
 };
 
-// Not used yet. Moves its object to the next of a fixed series of offsets each time its renderer is shown.
+// Moves its object to the next of a fixed series of offsets each time its renderer is shown.
 class RandomInCircle : public Component {
 public:
     HAS_FIELDS;
@@ -85,7 +84,7 @@ private:
     static inline std::size_t index = 0;   // the next offset, shared by all
 };
 
-// Not used yet. Hides its object when it starts, and shows it again after a while.
+// Hides its object when it starts, and shows it again after a while.
 class Delay : public Component {
 public:
     HAS_FIELDS;

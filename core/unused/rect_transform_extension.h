@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/render/canvas.h"
 
-// Not used yet.
 struct RectTransformExtension {
     // The area of the screen that a rectangle covers, in pixels from the screen's upper left corner. For
     // things that the system draws over the client: web pages, keyboards.

@@ -4,7 +4,7 @@
 #include "core/app/universe_parts.h"
 #include <algorithm>
 
-// Not used yet. Keeps a list of the scene's timers that are to be removed.
+// Keeps a list of the scene's timers that are to be removed.
 class SceneTimerBusiness : public BaseSceneBusiness, public IUpdate {
 public:
     void OnUpdate(float) override {}

@@ -3,8 +3,8 @@
 
 class SceneObject;
 
-// Not used yet. Lets controls show sprites from an atlas that is created while a battle loads, so that a
-// whole screen can be drawn in one call. Call ParseLink before the atlas is applied, and ApplyLink after it.
+// Lets controls show sprites from an atlas that is created while a battle loads, so that a whole screen can
+// be drawn in one call. Call ParseLink before the atlas is applied, and ApplyLink after it.
 struct SpLinkHelper {
     // Adds the sprites of all images and buttons in the panel, except those below an object with
     // "IgnoreBatch" in its name.

@@ -2,7 +2,7 @@
 #include "core/ui/actions/ua_component.h"
 
 namespace GameUI {
-// Not used yet. For screens: quickly plays the actions of all controls backwards before the screen is hidden.
+// For screens: quickly plays the actions of all controls backwards before the screen is hidden.
 class UAGroupController : public UIToolComponent {
 public:
     using UAGroupInverseDelegate = Callback<void(UIComponent& control, bool played)>;

@@ -2,8 +2,7 @@
 #include "core/ui/graphics/ui_image.h"
 
 namespace GameUI {
-// Not used yet. Shows a short text with a picture for each character: a player's achievement in a battle, in
-// big letters.
+// Shows a short text with a picture for each character: a player's achievement in a battle, in big letters.
 class UICharacterContent : public Component {
 public:
     HAS_FIELDS;

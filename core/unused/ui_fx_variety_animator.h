@@ -14,7 +14,7 @@ struct UIFxVarietyAnimatorParameter {
     std::string m_name, m_value;   // triggers need a value, too, but it has no effect
 };
 
-// Not used yet. Sets a parameter of an animator: EventArg::Record(UIFxVarietyAnimatorParameter).
+// Sets a parameter of an animator: EventArg::Record(UIFxVarietyAnimatorParameter).
 class UIFxVarietyAnimator : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
@@ -35,7 +35,7 @@ private:
     UIFxVarietyAnimatorParameter parameter_;
 };
 
-// Not used yet. Sets a number of a renderer's material, which is copied first if it is shared.
+// Sets a number of a renderer's material, which is copied first if it is shared.
 class UIFxVarietySetMaterialValue : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
@@ -46,8 +46,8 @@ private:
     std::string fieldName_;
 };
 
-// Not used yet. These two show countdowns of festivals, from 0.88, when all of the time is left, down to
-// 0.12. Lights one lamp after another.
+// These two show countdowns of festivals, from 0.88, when all of the time is left, down to 0.12. Lights one
+// lamp after another.
 class UIFxVarietySetChristmasLamp : public UIFxVarietyBase {
 public:
     HAS_FIELDS;

@@ -3,8 +3,7 @@
 #include "core/ui/touch/ui_gesture.h"
 
 namespace GameUI {
-// Not used yet. Plays an action when a gesture area is touched, and plays it backwards when the finger is
-// lifted.
+// Plays an action when a gesture area is touched, and plays it backwards when the finger is lifted.
 class UIGestureAnimation : public UIToolComponent {
 public:
     HAS_FIELDS;

@@ -3,8 +3,8 @@
 #include "engine/unused/video_player.h"
 
 namespace GameUI {
-// Not used yet. Plays films one after another while it is visible, and repeats the last one. A single film
-// plays only once. The films come with updates.
+// Plays films one after another while it is visible, and repeats the last one. A single film plays only once.
+// The films come with updates.
 //
 //     UIMovie Intro anchor=fill moviePaths=movies/intro.avi,movies/loop.avi
 class UIMovie : public UIGraphic {

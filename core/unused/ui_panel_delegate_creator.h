@@ -3,8 +3,8 @@
 #include "core/ui/view_delegate.h"
 
 namespace GameLogic {
-// Not used yet. Creates the delegates of screens by class name. For plug-ins, which only know the name; other
-// code creates delegates directly.
+// Creates the delegates of screens by class name. For plug-ins, which only know the name; other code creates
+// delegates directly.
 class UIPanelDelegateCreator : public ClassFactory<IViewDelegate> {
 public:
     Ref<IViewDelegate> CreateUIDelegate(std::string_view className) const { return Create(className); }

@@ -2,8 +2,7 @@
 #include "engine/rect_object.h"
 
 namespace GameUI {
-// Not used yet. Keeps a picture's proportions while it completely covers another rectangle: for a background
-// on any screen.
+// Keeps a picture's proportions while it completely covers another rectangle: for a background on any screen.
 class UIAutoRatioSize : public Component {
 public:
     HAS_FIELDS;
@@ -15,7 +14,7 @@ private:
     Weak<RectObject> autoTrans_;       // the rectangle that it covers
 };
 
-// Not used yet. Keeps its rectangle's proportions: one side follows the other, around its pivot.
+// Keeps its rectangle's proportions: one side follows the other, around its pivot.
 class UIEqualRatioSize : public Component {
 public:
     HAS_FIELDS;

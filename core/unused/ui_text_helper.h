@@ -22,8 +22,7 @@ private:
     UIText* Text() const { return dynamic_cast<UIText*>(GetUiComponent()); }
 };
 
-// Not used yet. Initializes the controls below its object in a scene, so that they can be tried out without a
-// screen.
+// Initializes the controls below its object in a scene, so that they can be tried out without a screen.
 class UITest : public Component {
 public:
     void WhenStarted() override;

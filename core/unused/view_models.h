@@ -2,7 +2,7 @@
 #include "core/ui/ui_component.h"
 #include "core/unused/business_collection.h"
 
-// Not used yet. Base classes for plug-ins: for screens whose data is kept in controls of their layouts.
+// Base classes for plug-ins: for screens whose data is kept in controls of their layouts.
 namespace ViewModel {
 namespace Base {
 class ViewModelBase : public GameUI::UIComponent {

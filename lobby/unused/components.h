@@ -2,8 +2,8 @@
 #include "core/ui/ui_component.h"
 #include "lobby/profile/name_bar.h"
 
-// Not used yet. Attached to a camera that only sees distorting objects. Stores its picture for the shaders
-// that bend what is behind them.
+// Attached to a camera that only sees distorting objects. Stores its picture for the shaders that bend what
+// is behind them.
 class DistortionCamera final : public Component {
 public:
     void WhenStarted() override;
@@ -13,7 +13,7 @@ private:
     Ref<RenderTarget> target_;
 };
 
-// Not used yet. Switches the image beside it between two sprites, for layouts and animations.
+// Switches the image beside it between two sprites, for layouts and animations.
 class ImageSwitch final : public Component {
 public:
     HAS_FIELDS;
@@ -39,7 +39,7 @@ private:
 };
 
 namespace GameUI {
-// Not used yet. Creates a name bar from its template, at this place in a layout and in this style.
+// Creates a name bar from its template, at this place in a layout and in this style.
 class UINameBarElement : public UIComponent {
 public:
     HAS_FIELDS;

@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-// Not used yet.
 struct RedPointConfigHelper {
     // The number of a point, or that of the first one if it is invalid.
     static int GetIndex(int type) {
@@ -14,7 +13,7 @@ struct RedPointConfigHelper {
     }
 };
 
-// Not used yet. One of the answers that a quiz question offers.
+// One of the answers that a quiz question offers.
 struct ActiveTestOptionData {
     int m_select = 0;   // its number
     std::string m_strContent;
@@ -22,14 +21,13 @@ struct ActiveTestOptionData {
     auto operator<=>(const ActiveTestOptionData& other) const { return m_select <=> other.m_select; }
 };
 
-// Not used yet. Where the strip stands on a screen, and how many statuses it holds.
+// Where the strip stands on a screen, and how many statuses it holds.
 struct StatusItemData {
     std::string panelName;
     Vector3 startPos;
     int maxNum = 0;
 };
 
-// Not used yet.
 struct BattleRecordSetdata {
     std::uint8_t instanceType = 0;
     int kill = 0, assists = 0, dead = 0;
@@ -44,7 +42,7 @@ struct BattleRecordSetdata {
     int heroId = 0;
 };
 
-// Not used yet. Tables with all rules, or with all texts, as rows: for tools that write such files.
+// Tables with all rules, or with all texts, as rows: for tools that write such files.
 struct RuleItemData {
     int id = 0;
     std::string title, des;
