@@ -2,10 +2,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/renderer.h"
 
-// Small scripts for objects of effects, models and screens. Animations change their fields named Now…, and
-// the scripts apply the values to how the object is drawn.
-
-// These two set values for their own object only, and don't change the shared material.
+// Applies the transparency that an animation sets. Only its own object changes, not the shared material.
 class AlphaAnimationController : public Component {
 public:
     HAS_FIELDS;

@@ -2,8 +2,8 @@
 #include "core/engine_object.h"
 #include "engine/render/camera.h"
 
-// Not used yet. Draws objects once while a battle loads, so that the GPU has their textures and shaders
-// before they are needed. Sits on a camera of a scene; without one, nothing is drawn ahead.
+// Draws objects once while a battle loads, so that the GPU has their textures and shaders before they are
+// needed. Sits on a camera of a scene. No scene has one yet, so nothing is drawn ahead.
 class AssetGPULoader : public Component {
 public:
     static AssetGPULoader* Instance() { return instance_ ? instance_.get() : nullptr; }

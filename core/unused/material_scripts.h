@@ -1,6 +1,9 @@
 #pragma once
 #include "engine/render/renderer.h"
 
+// Scripts that change how their object is drawn. Animations set their fields named Now…
+
+// Changes only its own object, not the shared material.
 class ColorAnimationController : public Component {
 public:
     HAS_FIELDS;

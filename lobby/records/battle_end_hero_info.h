@@ -1,8 +1,6 @@
 #pragma once
 #include <vector>
 
-// Summaries of battles.
-
 // How a hero did in a battle.
 struct BattleEndHeroInfo {
     int UserId = 0, HeroLevel = 0, KillNum = 0, DieNum = 0, AssistNum = 0, KillMonsterNum = 0,

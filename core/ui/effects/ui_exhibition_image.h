@@ -31,7 +31,7 @@ struct UIExhibitionShowOverrideElement {
     HAS_FIELDS;
 };
 
-// Not used yet.
+// A file that a UIExhibitionImage can name. None does so yet.
 struct UIExhibitionShowOverride {
     std::string Description;
     UIExhibitionShowOverrideElement Default;

@@ -3,7 +3,7 @@
 #include "engine/animation/animation.h"
 
 // These let screens change a running effect. They sit on objects of its template, and screens call them by
-// their keys: image->fxSprite()->SetVariety("lamps", 0.5f).
+// their keys: image->fxSprite()->SetVariety("OpenDoor", {}).
 namespace GameUI {
 class UIFxVarietyBase : public Component {
 public:

@@ -2,7 +2,6 @@
 #include "base/vector.h"
 #include "engine/component.h"
 
-// Small components for effects and models that are shown among controls.
 namespace GameUI {
 // How much a stretched rectangle has grown compared with its design. Effects on it grow by the same factor.
 class UIRectStretchScale : public Component {

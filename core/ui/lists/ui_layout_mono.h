@@ -4,7 +4,7 @@
 
 namespace GameUI {
 // Base class of layouts: sits on an object, and places elements in its rectangle on request. Lists use their
-// layouts directly; for other child controls, a UILayoutMonoHelper or UIAutoLayoutChildren does so.
+// layouts directly; for other child controls, a UILayoutMonoHelper does so.
 class UILayoutMono : public Component, public ILayoutElement {
 public:
     HAS_FIELDS;
