@@ -1,5 +1,6 @@
 #include "battle/unused/motion_state_forever_with_event.h"
 #include "battle/actors/events.h"
+#include <random>
 
 namespace Event = LevelEventDefine;
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/panels/windows/window_structs.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/ui_panel.h"
