@@ -532,6 +532,15 @@ TEST_F(LobbyMainThreadsTest, EveryJumpOpensAScreenAndLeadsBack) {
     }
 }
 
+TEST_F(LobbyMainThreadsTest, TheAdviceToCollectFragmentsLeadsToHeroesForFragments) {
+    AwaitLobby();
+    Press("LobbyMainNewPanel", "TaskButton");
+    Press("LobbyTaskPanel", "Earn");
+    Press("LobbyGrowRewardPanel", "HeroToggle");
+    PressRow("LobbyGrowRewardPanel", "Container", 1, "StartButton");
+    Await("LobbyShopPanelNewGoods", "GoodsView");
+}
+
 TEST_F(LobbyMainThreadsTest, ABoughtAnnouncerCanBeChosen) {
     AwaitLobby();
     UIHelper::UISkip(1451);   // "Go", after a purchase
