@@ -107,7 +107,13 @@ TEST_F(SigninThreadsTest, ACardIsTornOpenOnce) {
     GameUI::UIHelper::ShowPanel("LobbyEasterEggActivePanel");
     Picture("eggs");
     GameUI::UIHelper::HidePanel("LobbyEasterEggActivePanel");
+}
+
+TEST_F(SigninThreadsTest, TheFirstDaysSayWhatTheyBring) {
+    AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyNewBirdSignInPanel");
+    EXPECT_TRUE(Until([&] { return Saying("Gold × 300"); }));
+    EXPECT_TRUE(Saying("Gold card"));
     Picture("first_days");
 }
 

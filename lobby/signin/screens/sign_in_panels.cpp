@@ -5,6 +5,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/activities/events.h"
 #include "lobby/heroes/hero_info_panel_parameter.h"
+#include "lobby/items/goods_look.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/rooms/events.h"
 #include "lobby/shop/shop_items.h"
@@ -164,14 +165,16 @@ void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnRefresh() {
     const int day = Index() + 1;
     isReceiveEnable_ = activity->CanReceive(day);
     dayText->SetText(LocalText("Activity.NewBirdLoginInDay", gift.key));
-    if (!gift.rewardItemList.empty())
-        if (const PropItemData* const item = PropItemDataMgr::Instance().Get(gift.rewardItemList[0].id)) {
-            const int count = gift.rewardItemList[0].count;
+    if (!gift.rewardItemList.empty()) {
+        const ActRewardItem& reward = gift.rewardItemList[0];
+        if (const auto look = LookOf(reward.type, reward.id)) {
             const std::string name =
-                count == 1 ? item->Name() : LocalText("Activity.NewBirdLoginInItemInfo", item->Name(), count);
+                reward.count == 1 ? look->name
+                                  : LocalText("Activity.NewBirdLoginInItemInfo", look->name, reward.count);
             nameText->SetText(name);
-            rewardTip->SetText(name, item->Description());
+            rewardTip->SetText(name, look->description);
         }
+    }
     propBgImage->SetSpriteAsync(gift.itemIconPath, true, {});
     stateImage->SetActive(activity->IsReceived(day));
     selectedEffect->SetActive(isReceiveEnable_);
