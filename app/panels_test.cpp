@@ -11,6 +11,7 @@
 #include "core/ui/text/ui_text.h"
 #include "core/ui/touch/finger_hit.h"
 #include "lobby/home/red_point_setting_config.h"
+#include "lobby/runes/rune_tables.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/unzip_package_panel.h"
 #include <gtest/gtest.h>
@@ -21,8 +22,9 @@ namespace {
 struct AllPanels : testing::Test, PanelStage {
     AllPanels() : PanelStage({1280, 720}, "en", RegisterModules) {
         SettingMgr::Instance();                            // rates the device
-        RedPointDefaultConfigDataMgr::Instance().Load();   // as in the lobby
-        Frames(100);                                       // until the start is over
+        RedPointDefaultConfigDataMgr::Instance().Load();   // these two as in the lobby
+        RuneItemDataMgr::Instance().Load();
+        Frames(100);   // until the start is over
     }
 };
 

@@ -131,8 +131,10 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
     };
     ASSERT_TRUE(Until([&] { return Visible(now, table()) && Cup().IsPunish; }));
     Picture("cup_on");
-    Press(now, table());
-    Await("LobbyBattleTeamPromotedTablePanel", "ChampionTree");
+    ASSERT_TRUE(Until([&] {   // the other button may take its place at any moment
+        TryPress(now, table());
+        return Visible("LobbyBattleTeamPromotedTablePanel", "ChampionTree");
+    }));
     Picture("cup_table");
     const auto node = [](int place) { return Cup().PromotedTableMsg.GetNodeFromChampionTree(3, place); };
     EXPECT_EQ(node(0).Team.TeamSName + node(1).Team.TeamSName, "SEAOWL");
