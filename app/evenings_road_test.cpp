@@ -543,6 +543,7 @@ struct Evenings : StalePages {
             ADD_FAILURE() << "her room:    " << HerRoom() << "\nthe lobby's: " << TheLobbysRoom();
             break;
         }
+        SheLeavesHerBattle();
         EXPECT_TRUE(Until([&] { return EverybodyGoesHome(); }));
         EXPECT_TRUE(Until([&] { return HasTheLobbysRoom(); }, 5)) << HerRoom();
         server.Do([&](World&) { others_.reset(); });
@@ -550,11 +551,26 @@ struct Evenings : StalePages {
         Wait(300);   // until she has received what changes with a new day
     }
 
+    static void EndBattles(World& world) {
+        world.battles.EndAll();
+        world.battles.RunFrames(2 * 60 * 20);   // battles wait that long for her friends, who never come
+    }
+
+    // When she is told that she has left a room, her client leaves the current one. While she looks at a
+    // battle's results, that is the battle's room, and she would stay in her team's.
+    void SheLeavesHerBattle() {
+        if (InLobby()) return;
+        EXPECT_TRUE(Until([&] {
+            server.Do(EndBattles);
+            return InLobby() || In(UIEnum::UserState::BattleEnd);
+        }));
+        GoHome();
+    }
+
     bool EverybodyGoesHome() {
         bool isEmpty = false;
         server.Do([&](World& world) {
-            world.battles.EndAll();
-            world.battles.RunFrames(2 * 60 * 20);   // battles wait that long for her friends, who never come
+            EndBattles(world);
             world.cups.SkipWaiting();
             std::vector<std::pair<std::int64_t, Role>> roomPlayers;
             for (const auto& [id, room] : world.rooms.All())
