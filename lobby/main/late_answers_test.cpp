@@ -123,6 +123,7 @@ TEST_F(LateAnswersThreadsTest, AreShownWithoutRepeatingTheRequest) {
     for (const Deed& deed : deeds) {
         SCOPED_TRACE(deed.panel);
         Open(deed);
+        AwaitAnswers();   // the screen has its data
         server.Set({.delayMs = 8000});
         std::uint32_t requestId = Asked();
         Do(deed);
