@@ -12,8 +12,8 @@ struct GoodsLook {
     int id = 0;                            // in that table; for currencies, the item that stands for them
     std::string name, description, icon;
     float scale = 1;   // of the icon
-    int sizeKey =
-        0;   // the icon's row in GetSizeDataMgr, for windows that show rewards in a size of their own
+    // The icon's row in GetSizeDataMgr, for windows that show rewards in a size of their own.
+    int sizeKey = 0;
     std::string card;   // the tall picture of a hero or skin; empty for everything else
     int runeLevel = 0;
     const PropItemData* item = nullptr;   // null for everything that isn't an item
