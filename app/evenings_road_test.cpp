@@ -243,10 +243,7 @@ struct StalePages : ScreensRoad {
 
     // Waits until after midnight, the lobby's and the device's, if one is near.
     void StayUp() {
-        while (LobbyNow().Hour() == 23 || DateTime::Now().Hour() == 23) {
-            time.Pass(5000);   // in addition to real time, in steps that her connection survives
-            AwaitAnswers();    // the server counts the time that passes while it works for her as work
-        }
+        HurryUntil([] { return LobbyNow().Hour() != 23 && DateTime::Now().Hour() != 23; });
     }
 
     void MuchHappens() {
@@ -314,10 +311,7 @@ TEST_F(StalePages, ResetAtMidnight) {
 TEST_F(StalePages, ResetEvenIfDisconnectedAtMidnight) {
     time.Pass(85 * 60 * 1000);
     Compare([this] {
-        while (LobbyNow().Minute() < 59 || LobbyNow().Second() < 45) {
-            time.Pass(5000);
-            AwaitAnswers();
-        }
+        HurryUntil([] { return LobbyNow().Minute() == 59 && LobbyNow().Second() >= 45; });
         server.Set({.lose = 1});
         time.Pass(25'000);   // her client stands still, and doesn't try to reconnect
         for (int turn = 0; turn < 3; ++turn) server.Do([](World&) {});

@@ -22,11 +22,7 @@ struct WeekRoadThreadsTest : BattleRoad {
 
     // Ann stays online until after midnight.
     void StayUp() {
-        while (DevServer::LobbyNow().Hour() == 23) {
-            time.Pass(5000);   // in addition to real time, in steps that her connection survives
-            Wait(10);
-            std::this_thread::sleep_for(std::chrono::milliseconds(100));   // gives the lobby time to answer
-        }
+        HurryUntil([] { return DevServer::LobbyNow().Hour() != 23; });
         ASSERT_TRUE(Until([] { return Days().PerWeekSignIn != WeeklyLoginMgr::SignIn; }));
     }
 

@@ -156,6 +156,15 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         }
     }
 
+    // Lets time pass quickly, in steps that her connection survives. The server rests meanwhile: what passes
+    // while it works for a player counts as their work, and they would have to wait for it.
+    template <class Condition> void HurryUntil(Condition condition) {
+        while (!condition()) {
+            server.Do([this](DevServer::World&) { time.Pass(5000); });
+            AwaitAnswers();
+        }
+    }
+
     // If it waits in vain, the log names the open screens.
     template <class Condition>
     bool Until(Condition condition, int seconds = 0) {   // 0: uses `timeoutSeconds`

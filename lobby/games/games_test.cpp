@@ -1,3 +1,4 @@
+#include "devserver/activities.h"
 #include "devserver/bets.h"
 #include "devserver/goods.h"
 #include "lobby/games/bet/bet_game.h"
@@ -155,10 +156,7 @@ TEST_F(GamesThreadsTest, NewMatchesOpenForBetsAfterMidnight) {
     Await(matches, "TeamGroupList");
     const auto first = [] { return *BetGameDataMgr::Instance().GetTeamGroupInTime()[0]; };
     const int today = first().PlayingId;
-    for (int i = 0; i < 60 && first().PlayingId == today; ++i) {
-        time.Pass(5000);   // in addition to real time, in steps short enough to keep the connection
-        Wait(10);
-    }
+    HurryUntil([] { return DevServer::LobbyNow().Hour() != 23; });
     EXPECT_TRUE(Until([&] { return first().PlayingId != today; }));
     EXPECT_EQ(first().GetState(), BetGameTeamGroup::State::Open);
 }
