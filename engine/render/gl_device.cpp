@@ -47,6 +47,7 @@ uniform vec4 u_tint, u_clip, u_ambient, u_haze, u_eye;
 uniform vec4 _Params, _Invisible;
 uniform sampler2D _FogTex;
 uniform vec4 u_lightColors[4], u_lightDirections[4], u_lightPositions[4];
+uniform int u_lightCount;
 uniform bool u_clipped, u_cutOut;
 in vec4 color;
 in vec2 uv, uv1, clipPoint;
@@ -60,8 +61,7 @@ vec4 SplitTexel(vec2 at) {   // the second texture holds the transparency, as a 
 vec4 Gray(vec4 c) { return vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a); }
 vec3 Light(vec3 normal) {
     vec3 sum = u_ambient.rgb;
-    for (int i = 0; i < 4; ++i) {
-        if (u_lightColors[i].a == 0.0) continue;   // it doesn't shine here
+    for (int i = 0; i < u_lightCount; ++i) {   // without a graphics card, each turn costs a lot
         vec3 source = -u_lightDirections[i].xyz;
         float strength = 1.0, range = u_lightPositions[i].w;
         if (range > 0.0) {
@@ -112,7 +112,7 @@ constexpr GLenum stencilOps[] = {GL_KEEP, GL_ZERO, GL_REPLACE};
 struct GlDevice::Program {
     GLuint id = 0;
     GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, ambient, haze, eye,
-        lightColors, lightDirections, lightPositions;
+        lightCount, lightColors, lightDirections, lightPositions;
     std::vector<std::string> keywords;
     bool isCompiled = false;   // false: a default replaces its own code
 
@@ -246,6 +246,7 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
     program.ambient = location("u_ambient");
     program.haze = location("u_haze");
     program.eye = location("u_eye");
+    program.lightCount = location("u_lightCount");
     program.lightColors = location("u_lightColors");
     program.lightDirections = location("u_lightDirections");
     program.lightPositions = location("u_lightPositions");
@@ -475,16 +476,18 @@ void GlDevice::SetViewValues(const Program& program, const DrawCall& call) {
     glUniform4f(program.eye, view_.eye.x, view_.eye.y, view_.eye.z, view_.hazeBegin);
     if (program.lightColors < 0) return;
     std::array<Vector4, 4> colors, directions, positions;
-    for (std::size_t i = 0; i < 4; ++i) {
-        const Beam& beam = view_.lights[i];
-        const float shines = beam.layers >> call.layer & 1 ? 1 : 0;
-        colors[i] = {beam.color.r * shines, beam.color.g * shines, beam.color.b * shines, shines};
-        directions[i] = {beam.direction.x, beam.direction.y, beam.direction.z, 0};
-        positions[i] = {beam.position.x, beam.position.y, beam.position.z, beam.range};
+    int count = 0;
+    for (const Beam& beam : view_.lights) {
+        if (!(beam.layers >> call.layer & 1)) continue;
+        colors[count] = {beam.color.r, beam.color.g, beam.color.b, 1};
+        directions[count] = {beam.direction.x, beam.direction.y, beam.direction.z, 0};
+        positions[count] = {beam.position.x, beam.position.y, beam.position.z, beam.range};
+        ++count;
     }
-    glUniform4fv(program.lightColors, 4, &colors[0].x);
-    glUniform4fv(program.lightDirections, 4, &directions[0].x);
-    glUniform4fv(program.lightPositions, 4, &positions[0].x);
+    glUniform1i(program.lightCount, count);
+    glUniform4fv(program.lightColors, count, &colors[0].x);
+    glUniform4fv(program.lightDirections, count, &directions[0].x);
+    glUniform4fv(program.lightPositions, count, &positions[0].x);
 }
 
 // Sets how the pixels meet those that are there already.

@@ -32,7 +32,7 @@ float EdgeOf(const SolidShape& shape) {
     return IsBall(shape) ? 0 : std::min({shape.size.x, shape.size.y, shape.size.z}) * 0.499f * shape.round;
 }
 
-int EdgeSteps(float edge) { return edge < 0.025f ? 1 : edge < 0.12f ? 2 : 3; }
+int EdgeSteps(float edge) { return edge < 0.06f ? 1 : edge < 0.15f ? 2 : 3; }
 
 std::vector<Corner> Rectangle(const Vector2& half, int cornerSteps) {
     std::vector<Corner> outline;
