@@ -131,7 +131,7 @@ TEST_F(WebThreads, ManyAtOnce) {
     for (int i = 0; i < 20; ++i)
         tasks.push_back(web.Start({.url = url + "/", .method = "POST", .body = std::to_string(i)}));
     for (int i = 0; i < 20; ++i) {
-        for (int wait = 0; wait < 2000 && !tasks[i]->Done(); ++wait) {
+        for (int wait = 0; wait < 12'000 && !tasks[i]->Done(); ++wait) {   // each checks certificates
             usleep(5000);
             web.OnFrame();
         }
