@@ -171,7 +171,7 @@ void BattleGround::WhenStarted() {
             for (const WalkMap::Marker& marker : ground.Markers())
                 if (const float right = Metres(marker.place.x) - x, up = Metres(marker.place.y) - z;
                     marker.letter == 'S' && right >= 0 && right < pieceSize && up >= 0 && up < pieceSize)
-                    AddShop(things, marker);
+                    AddShop(things, ground, marker);
             add(sand, floor, picture);
             add(things, moving, {});
             if (MeshRenderer* const piece = add(water, surface, {}))

@@ -152,13 +152,13 @@ void AddPile(VertexBuilder& out, const WalkMap& ground, int column, int row) {
 
 // The actors of shops aren't drawn. Instead, their model is part of the ground. It faces its team's camera:
 // north for team A, south for team B.
-void AddShop(VertexBuilder& out, const WalkMap::Marker& shop) {
+void AddShop(VertexBuilder& out, const WalkMap& ground, const WalkMap::Marker& shop) {
     constexpr const char* file = "actors/430300.prefab";
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(file);
     std::vector<TemplateError> ignored;   // errors about components that only actors need
     SceneObject* const body = text ? LoadTemplate(*text, file, nullptr, &ignored) : nullptr;
     if (!body) return;
-    body->SetPosition({Metres(shop.place.x), 0, Metres(shop.place.y)});
+    body->SetPosition({Metres(shop.place.x), Metres(ground.Height(shop.place)), Metres(shop.place.y)});
     body->SetRotation(Quaternion::Euler({0, shop.camp == 1 ? 180.f : 0.f, 0}));
     for (const SolidShape* const shape : body->GetAllBelow<SolidShape>()) {
         std::size_t index = out.Count();

@@ -10,4 +10,4 @@ void AddTree(VertexBuilder& out, const Vector3& foot, float height, bool isPine,
 void AddTuft(VertexBuilder& out, const Vector3& foot, int salt);
 // Adds a pile, if a bridge needs one there.
 void AddPile(VertexBuilder& out, const WalkMap& ground, int column, int row);
-void AddShop(VertexBuilder& out, const WalkMap::Marker& shop);
+void AddShop(VertexBuilder& out, const WalkMap& ground, const WalkMap::Marker& shop);

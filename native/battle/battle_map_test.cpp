@@ -35,6 +35,8 @@ TEST(WalkMaps, KnowWaysAroundWalls) {
     EXPECT_EQ(map.Markers()[1].camp, 0);
     EXPECT_EQ(map.Ways()[0][1], (Point{18000, 7000}));
     EXPECT_LT(map.Height({13000, 3000}), -200);
+    const WalkMap banks("...A^\n^B...");
+    for (const WalkMap::Marker& base : banks.Markers()) EXPECT_GT(banks.Height(base.place), 690);
 
     const Point inside{7000, 3500}, above{7000, 7500};
     EXPECT_FALSE(map.IsFree(inside, above));

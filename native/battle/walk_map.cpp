@@ -53,9 +53,12 @@ WalkMap::WalkMap(std::string_view drawing) {
         char& ground = ground_[i];
         if (grounds.find(ground) != std::string_view::npos) continue;
         const Point place = CentreOf(i);
-        const char beside = i ? ground_[i - 1] : '#';
-        markers_.push_back({std::exchange(ground, beside == '#' ? '.' : beside), place,
-                            place.x + place.y < (Size().x + Size().y) / 2});
+        const int camp = place.x + place.y < (Size().x + Size().y) / 2;
+        // It stands on the ground beside it, on the side of its own base.
+        const std::size_t beside = camp ? i - 1 : i + 1;
+        const char kind = beside < ground_.size() ? ground_[beside] : '#';
+        const bool isOpen = kind != '#' && grounds.find(kind) != std::string_view::npos;
+        markers_.push_back({std::exchange(ground, isOpen ? kind : '.'), place, camp});
     }
     Measure();
 }

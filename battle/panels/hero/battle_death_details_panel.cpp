@@ -165,6 +165,7 @@ void BattleDeathDetailsPanel::OnClose() {
 }
 
 void BattleDeathDetailsPanel::OnClearDetails() {
+    damageText->SetText("");
     for (const auto& view : views_) {
         view->Clear();
         view->Show(false);

@@ -209,6 +209,7 @@ TEST_F(Deaths, AreExplainedInDetail) {
     Revive(7).Frames();
     EXPECT_TRUE(HeroDeathDetailDataMgr::Instance().GetData().attackerList.empty());
     EXPECT_FALSE(Seen("Panel1"));
+    EXPECT_EQ(Text("TotalDetailText"), "");
     panels.HideUI("BattleDeathPanel");
     EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
     Open("BattleDeathPanel");
