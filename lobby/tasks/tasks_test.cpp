@@ -44,13 +44,15 @@ protected:
         return answer;
     }
 
-    // Taps twice, like a hasty player.
+    // Taps twice before the lobby can respond, like a hasty player.
     void PressInRow(const std::string& panel, std::string_view list, int row, std::string_view button) {
         const auto* const item = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(row);
         ASSERT_TRUE(item) << panel << " " << list;
         const Vector2 place = MiddleOf(*item->Owner().Find(button)->Get<GameUI::UIButton>());
+        server.Set({.delayMs = 1000});
         finger.Tap(place);
         finger.Tap(place);
+        server.Set({});
         Wait(4);
     }
 
