@@ -314,8 +314,10 @@ bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
 }
 
 bool Remote::SendMsg(const Outgoing& message) try {
-    const bool connected = socket_->Isconnected(false);
-    if (!connected) ReportStatus({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});
+    // Asked first: it may just become connected. An attempt that is under way reports its own failure.
+    const bool connecting = socket_->IsConnecting(), connected = socket_->Isconnected(false);
+    if (!connecting && !connected)
+        ReportStatus({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});
     auto bytes = connected && events_ ? events_->Pack(message) : std::nullopt;
     if (!bytes) {
         GameLogging::Warn("Can't send message {0}: {1} isn't connected", message.id, Name());

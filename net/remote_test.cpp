@@ -407,6 +407,13 @@ TEST_F(RemoteThreads, ReconnectsToTheLobby) {
     })) << windows;
 }
 
+TEST_F(RemoteThreads, AnEarlyRequestDoesntSpoilTheConnection) {
+    Connect(LOBBY);
+    EXPECT_FALSE(TellLobby(QueryNameplateDetailRequest()));
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));   // it is connected before the next frame
+    EXPECT_TRUE(Until([&] { return Ready(LOBBY); }));
+}
+
 TEST_F(RemoteThreads, RetriesAHostnameUntilTheLobbyIsBack) {
     std::optional<TestPeer> lobby(std::in_place);
     const int port = lobby->Port();

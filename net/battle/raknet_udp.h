@@ -12,6 +12,7 @@ public:
     void Disconnect() override;
     bool Send(std::string package) override;
     bool Isconnected(bool) const override { return udp_.Status() == RakNetStatus::Connected; }
+    bool IsConnecting() const override { return udp_.Status() == RakNetStatus::Connecting; }
 
 private:
     ReliableUdp udp_;
