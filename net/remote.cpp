@@ -105,10 +105,7 @@ void Remote::Connect(const char* action) {
 void Remote::Disconnect() {
     LogState("Disconnecting from");
     checkingServerInfo_ = false;
-    if (enable_)
-        OnDisable();
-    else
-        Clear();
+    OnDisable();
 }
 
 void Remote::Dispose() {
@@ -128,14 +125,13 @@ void Remote::OnEnable() {
     enable_ = true;
 }
 
+// Also ends an attempt that has only begun, and tells those who already wait for a response.
 void Remote::OnDisable() {
-    if (!enable_) return;
     std::vector<int> unanswered = requests_ ? requests_->QueuedMessages() : std::vector<int>();
     if (const int awaitedId = filter_ ? filter_->Awaited().message : 0)
         unanswered.insert(unanswered.begin(), awaitedId);
     Clear();
-    enable_ = false;
-    Ports::UserEnterMgr::OnDisabled(Type());
+    if (std::exchange(enable_, false)) Ports::UserEnterMgr::OnDisabled(Type());
     for (const int id : unanswered) Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, id);
 }
 
@@ -314,10 +310,8 @@ bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
 }
 
 bool Remote::SendMsg(const Outgoing& message) try {
-    // Asked first: it may just become connected. An attempt that is under way reports its own failure.
-    const bool connecting = socket_->IsConnecting(), connected = socket_->Isconnected(false);
-    if (!connecting && !connected)
-        ReportStatus({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});
+    const bool connected = socket_->Isconnected(false);
+    if (!connected) ReportStatus({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});
     auto bytes = connected && events_ ? events_->Pack(message) : std::nullopt;
     if (!bytes) {
         GameLogging::Warn("Can't send message {0}: {1} isn't connected", message.id, Name());

@@ -409,9 +409,9 @@ TEST_F(RemoteThreads, ReconnectsToTheLobby) {
 
 TEST_F(RemoteThreads, AnEarlyRequestDoesntSpoilTheConnection) {
     Connect(LOBBY);
-    EXPECT_FALSE(TellLobby(QueryNameplateDetailRequest()));
+    EXPECT_FALSE(AskLobby(QueryNameplateDetailRequest()));
     std::this_thread::sleep_for(std::chrono::milliseconds(50));   // it is connected before the next frame
-    EXPECT_TRUE(Until([&] { return Ready(LOBBY); }));
+    EXPECT_TRUE(Until([&] { return Ready(LOBBY) && net.GetRemote(LOBBY)->IsCanSend(); }));
 }
 
 TEST_F(RemoteThreads, RetriesAHostnameUntilTheLobbyIsBack) {

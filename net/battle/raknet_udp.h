@@ -12,7 +12,6 @@ public:
     void Disconnect() override;
     bool Send(std::string package) override;
     bool Isconnected(bool) const override { return udp_.Status() == RakNetStatus::Connected; }
-    bool IsConnecting() const override { return udp_.Status() == RakNetStatus::Connecting; }
 
 private:
     ReliableUdp udp_;

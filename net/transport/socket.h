@@ -15,5 +15,4 @@ public:
     virtual bool Send(std::string package) = 0;   // false if it wasn't sent
     // `precise` also notices that the peer has closed the connection before the handler is told.
     virtual bool Isconnected(bool precise) const = 0;
-    virtual bool IsConnecting() const { return false; }
 };

@@ -183,7 +183,7 @@ TransporterTCP::~TransporterTCP() { Disconnect(); }
 
 bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
                              std::shared_ptr<SocketEventHandler> events) {
-    if (IsConnecting()) {
+    if (line_ && line_->status == Status::Connecting) {
         GameLogging::Error("Can't connect: already connecting");
         return false;
     }
@@ -263,5 +263,3 @@ bool TransporterTCP::Isconnected(bool precise) const {
     char next;
     return !precise || ::recv(line_->socket.native_handle(), &next, 1, MSG_PEEK | MSG_DONTWAIT) != 0;
 }
-
-bool TransporterTCP::IsConnecting() const { return line_ && line_->status == Status::Connecting; }

@@ -34,7 +34,6 @@ public:
     void Disconnect() override;
     bool Send(std::string package) override;
     bool Isconnected(bool precise) const override;
-    bool IsConnecting() const override;
 
     struct Line;   // the part that the socket's thread uses
 
