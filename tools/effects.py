@@ -330,7 +330,7 @@ SOUNDS = {"wall": "wall", "summon": "summon", "ride": "ride", "blink": "blink", 
           "dash": "dash", "leap": "dash", "bounce": "chain", "silence": "silence", "heal": "heal", "push": "push",
           "stun": "stun", "burn": "burn", "purify": "purify", "shield": "shield", "absorb": "shield", "hide": "hide",
           "haste": "haste", "rage": "haste", "edge": "haste", "mana": "heal", "weak": "silence"}
-SHAPES = {"ESST_ARROW": "arrow", "ESST_SECTOR": "fan", "ESST_TTT": "fan", "ESST_RECT": "strip"}
+SHAPES = {"ESST_ARROW": "arrow", "ESST_SECTOR": "fan", "ESST_TTT": "strip", "ESST_RECT": "strip"}
 
 
 def sound(skill):
