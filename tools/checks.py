@@ -9,14 +9,14 @@ import people
 import picture_descriptions
 import sound_descriptions
 import words
-from fields import CONTENT, ROOT, duplicates, enumeration, joined, read, tables
+from fields import CONTENT, ROOT, duplicates, joined, tables, written
 from heroes import heroes
 from words import WORDS
 
 # The fields of an effect, one of which is needed if its text has this value.
-NEEDED = {"n": ("base", "attack", "magic", "ownLife"), "p": ("percent",), "s": ("ms",), "m": ("mm", "unit"),
-          "c": ("count",), "step": ("step",), "cast": ("castMs",)}
-WILD = "EROLE_MONSTER", "EROLE_MONSTER_LEADER", "EROLE_SMALL_BOSS", "EROLE_BOSS"
+NEEDED = {"n": ("base", "attackPercent", "magicPercent", "ownLifePercent"), "p": ("percent",), "s": ("ms",),
+          "m": ("mm", "unit"), "c": ("count",), "step": ("perLevel",), "cast": ("castMs",)}
+WILD = "creature", "strong creature", "small boss", "boss"
 
 
 def check_numbers(entry, text, place):
@@ -47,14 +47,14 @@ def check_hero(hero, file):
         yield "two skins are needed: the usual one, and one that the shop sells."
     if [skin["id"] for skin in skins] != [id_ * 100 + i for i in range(len(skins))]:
         yield f"the ids of the skins have to be {id_}00, {id_}01 and so on."
-    values = read("roles.json")[hero["role"]]["values"] | hero["values"]
+    values = written("roles.json")[hero["role"]]["values"] | hero["values"]
     for field in sorted(tables()["Values"].keys() - values):
         yield f"\"{field}\" is missing in the values, and the role {hero['role']} doesn't have it either."
-    slots = [(skill["slot"], skill.get("section", 0)) for skill in skills]
-    for slot in {1, 2, 3, 4} - {slot for slot, section in slots if not section}:
+    slots = [(skill["slot"], skill.get("isSecond", False)) for skill in skills]
+    for slot in {1, 2, 3, 4} - {slot for slot, is_second in slots if not is_second}:
         yield f"a skill is needed for slot {slot}."
     for slot, _ in duplicates(slots):
-        yield f"two skills have slot {slot}: the one of another form needs \"section\": 1."
+        yield f"two skills have slot {slot}: the one of another form needs \"isSecond\": true."
     for skill in skills:
         yield from check_skill(skill, f"skill {skill['name']['en']}", "forms" in hero)
     yield from check_effects(hero.get("passive", {}), "the passive", "passive")
@@ -78,15 +78,15 @@ def check_skill(skill, place, rides):
     levels = 3 if skill["slot"] == 4 else 5
     if isinstance(skill["cost"], list) and len(skill["cost"]) != levels:
         yield f"the cost of {place} has {len(skill['cost'])} numbers, but needs {levels} in slot {skill['slot']}."
-    for one, other in ("charges", "chargeMs"), ("section", "form"):
+    for one, other in ("charges", "chargeMs"), ("isSecond", "form"):
         if (one in skill) != (other in skill):
             yield f"{place} needs both {one} and {other}, or neither."
     if skill.get("form") == "ridden" and not rides:
         yield f"the form of {place} can't be ridden, as the hero has no \"forms\"."
-    if skill["operation"] != "ESOP_INST" and not skill.get("rangeMm"):
+    if skill["aim"] != "none" and not skill.get("rangeMm"):
         yield f"{place} needs rangeMm, as it is aimed."
-    if skill.get("show") == "ESST_SECTOR" and "angle" not in skill:
-        yield f"{place} needs an angle, as it hits a sector."
+    if skill.get("shape") == "fan" and "angle" not in skill:
+        yield f"{place} needs an angle, as its shape is a fan."
     yield from check_effects(skill, place)
 
 
@@ -106,12 +106,12 @@ def check_body(hero):
 def check_items(items):
     by_id = {item["id"]: item for item in items}
     for item in items:
-        place, parts = f"item {item['id']}", [by_id[child] for child in item.get("children", [])]
+        place, parts = f"item {item['id']}", [by_id[part] for part in item.get("madeOf", [])]
         cost = sum(part["price"] for part in parts)
         if item["id"] // 100 != 10 + item["level"]:
             yield f"the id of {place} has to begin with 1{item['level']}, as its level is {item['level']}."
         if any(part["level"] >= item["level"] for part in parts):
-            yield f"the children of {place} have to be of a lower level."
+            yield f"what {place} is made of has to be of a lower level."
         if cost > item["price"]:
             yield f"the price of {place} has to be at least {cost}, as its parts cost that."
         if not item.get("values") and "effects" not in item:
@@ -138,13 +138,13 @@ def check_units(units):
     for unit in units:
         if unit.get("attack") and not (unit.get("rangeMm") and unit.get("blowFrames")):
             yield f"unit {unit['id']} needs rangeMm and blowFrames, as it fights."
-        if unit["roleType"] in WILD and not {"bornSecond", "againSeconds"} <= unit.keys():
-            yield f"unit {unit['id']} needs bornSecond and againSeconds, as it is wild."
-        if all(body["id"] != unit["id"] for body in read("bodies.json")):
+        if unit["type"] in WILD and not {"appearsAtSecond", "returnsAfterSeconds"} <= unit.keys():
+            yield f"unit {unit['id']} needs appearsAtSecond and returnsAfterSeconds, as it is wild."
+        if all(body["id"] != unit["id"] for body in written("bodies.json")):
             yield f"unit {unit['id']} needs a body in content/bodies.json."
-    for role in WILD:
-        if all(unit["roleType"] != role for unit in units):
-            yield f"no unit is {role}: one of each wild kind is needed."
+    for type_ in WILD:
+        if all(unit["type"] != type_ for unit in units):
+            yield f"no unit has the type {type_}: one of each wild type is needed."
 
 
 def check_talents(talents):
@@ -157,10 +157,10 @@ def check_talents(talents):
 
 
 def check_roles(roles):
-    chains = [len(kind["chains"]) for kind in read("runes.json")["kinds"]]
-    chosen = [talent["id"] for talent in read("common_skills.json") if "unlockLevel" in talent]
+    chains = [len(kind["runes"]) for kind in written("runes.json")["kinds"]]
+    chosen = [talent["id"] for talent in written("common_skills.json") if "unlockLevel" in talent]
     for name, role in roles.items():
-        for kind, rune in enumerate(role["runes"]):
+        for kind, rune in enumerate(role["recommendedRunes"]):
             known = [600010 + kind * 1000 + chain * 100 for chain in range(1, chains[kind] + 1)]
             if rune not in known:
                 yield f"the runes of {name} can't have {rune} at place {kind + 1}, only {joined(known)}."
@@ -188,11 +188,8 @@ def check_names(names):
 
 
 def check_looks(looks):
-    kinds = enumeration("battleserver/kinds.ids", "EffectKind")
     for state in looks["states"]:
         place = f"state {state['name']}"
-        if state["kind"] not in kinds.values():
-            yield f"the kind of {place} can't be {state['kind']}, only one of the numbers in battleserver/kinds.ids."
         if "look" in state and "colour" not in state:
             yield f"{place} needs a colour for its look."
         if ("begins" in state) != ("ends" in state):
@@ -207,12 +204,12 @@ def check_looks(looks):
 
 def check_entries():
     for path in sorted((CONTENT / "heroes").glob("*.json")):
-        for fault in check_hero(read(f"heroes/{path.name}"), path.name):
+        for fault in check_hero(written(f"heroes/{path.name}"), path.name):
             yield f"content/heroes/{path.name}: {fault}"
     for file, check in (("equipment", check_items), ("units", check_units), ("common_skills", check_talents),
                         ("roles", check_roles), ("runes", check_runes), ("names", check_names),
                         ("effects", check_looks)):
-        for fault in check(read(f"{file}.json")):
+        for fault in check(written(f"{file}.json")):
             yield f"content/{file}.json: {fault}"
 
 

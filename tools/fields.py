@@ -1,4 +1,4 @@
-"""Reads the JSON files in content/, and checks them against the tables of the READMEs there.
+"""Reads the JSON files in content/, translates their plain words, and checks them against the tables of the READMEs.
 
 Each row of such a table has a field, what it may be, and what it means. The second column says it like this:
 
@@ -47,9 +47,15 @@ def without_duplicates(pairs):
 
 
 @cache
-def read(name):
-    """What a JSON file in content/ has. Don't change it."""
+def written(name):
+    """What a JSON file in content/ has, in its own words. Don't change it."""
     return json.loads((CONTENT / name).read_text(), object_pairs_hook=without_duplicates)
+
+
+@cache
+def read(name):
+    """The same with the fixed names of the game's tables. Don't change it."""
+    return fixed(written(name))
 
 
 @cache
@@ -84,9 +90,82 @@ def names(pattern, file):
     if path.suffix == ".ids":
         return list(enumeration(file, pattern))
     if path.suffix == ".json":
-        return [row[pattern] for row in read(file) if isinstance(row, dict) and pattern in row]
+        return [row[pattern] for row in written(file) if isinstance(row, dict) and pattern in row]
     found = dict.fromkeys(re.findall("^" + pattern.replace("…", r"(\w+)"), path.read_text(), re.M))
     return [int(name) if name.isdigit() else name for name in found]
+
+
+# ---- Plain words
+
+# The files have plain words where the game's tables, the battle server and our tools have fixed names. What isn't
+# here has the same name everywhere.
+ROLES = {"fighter": "Soldier", "shooter": "Shooter", "tank": "Tank", "mage": "Magic", "assassin": "Assassin",
+         "support": "Assist"}
+FIELDS = ROLES | {
+    # Skills, and all that they do
+    "aim": "operation", "shape": "show", "isSecond": "section", "button": "slot", "perLevel": "step",
+    "attackPercent": "attack", "magicPercent": "magic", "ownLifePercent": "ownLife", "belowLifePercent": "below",
+    "aimsOnMinimap": "minimap",
+    # Heroes
+    "duelStrengthPercent": "duel", "oneLaneStrengthPercent": "oneLane", "lifePerTenLevels": "lifeGrow",
+    "manaPerTenLevels": "manaGrow", "attackPerTenLevels": "attackGrow", "magicPerTenLevels": "magicGrow",
+    "armourPerTenLevels": "armourGrow", "magicResistance": "resist", "magicResistancePerTenLevels": "resistGrow",
+    "lifePerFiveSeconds": "lifeRegen", "manaPerFiveSeconds": "manaRegen", "regenerationPerTenLevels": "regenGrow",
+    "speedMmPerFrame": "speedMmFrame",
+    # Units
+    "type": "roleType", "lifePerMinute": "lifeMinute", "attackPerMinute": "attackMinute",
+    "appearsAtSecond": "bornSecond", "returnsAfterSeconds": "againSeconds",
+    # Items
+    "page": "type", "madeOf": "children", "attackSpeed": "haste", "criticalHits": "crit", "armourPenetration": "pierce",
+    "magicPenetration": "magicPierce", "lifeSteal": "drain", "cooldownReduction": "cooldown",
+    # Runes
+    "runes": "chains", "recommendedRunes": "runes", "levelColours": "quality", "saleFragments": "sellChips",
+    "upgradeFragments": "upgradeChips", "others": "common", "amber": "essence", "pebblePrice": "goldCost",
+    "goldPrice": "moneyCost", "goodRuneWithin": "mustGet", "freeEverySeconds": "freeTime", "drawsPerDay": "dayLimit",
+    # Rules
+    "goldPerSecond": "goldSecond", "experiencePerSecond": "experienceSecond", "attackSpeedPerLevel": "hasteLevel",
+    "redlegsSpeedPercent": "redlegsPercent", "barnacleDamagePercent": "barnaclePercent",
+    "oneLaneLifePercent": "oneLanePercent", "duelLifePercent": "duelPercent", "baseHealPerSecond": "baseHeal",
+    "criticalHitPercent": "critPercent", "helperLifePerLevel": "helperLife", "helperAttackPerLevel": "helperAttack",
+    # Effects
+    "where": "type", "effect": "kind", "secondSkills": "section"}
+PLACES = {"head": "Dummy_head_0", "middle": "Dummy_middle_0", "foot": "Dummy_foot_0"}
+VALUES = {   # of fields, by their plain names
+    "role": ROLES,
+    "lanes": {"top": 1, "middle": 2, "bottom": 3, "jungle": 4, "support": 5},
+    "aim": {"none": "ESOP_INST", "direction": "ESOP_DIR", "place": "ESOP_POSITION", "target": "ESOP_TARGET"},
+    "shape": {"fan": "ESST_SECTOR", "arrow": "ESST_ARROW", "wide arrow": "ESST_TTT", "strip": "ESST_RECT",
+              "cross": "ESST_CROSS", "wall": "ESST_WALL", "far circle": "ESST_CIRCLECAMERA"},
+    "damageType": {"physical": "Physic", "magic": "Magic", "true": "Real"},
+    "isSecond": {True: 1, False: 0}, "secondSkills": {True: 1, False: 0},
+    "button": {"home": "SK_TOWN_PORTAL", "lamp": "SK_EYE"},
+    "type": {"soldier": "EROLE_SOLIDER", "outer tower": "EROLE_TOWER_OUTTER", "inner tower": "EROLE_TOWER_MIDDLE",
+             "base tower": "EROLE_TOWER_HOME", "base": "EROLE_HOME", "kettle": "EROLE_BASE", "shop": "EROLE_SHOP",
+             "creature": "EROLE_MONSTER", "strong creature": "EROLE_MONSTER_LEADER", "small boss": "EROLE_SMALL_BOSS",
+             "boss": "EROLE_BOSS", "helper": "EROLE_SUMMON_MONSTER", "lamp": "EROLE_EYE",
+             "bought lamp": "EROLE_EYE_TRUE", "practice dummy": "EROLE_WOOD_HERO", "wall": "EROLE_FXWALL",
+             "walking pet": "EROLE_GROUNDPET", "flying pet": "EROLE_FLYPET"},
+    "page": {"attack": 0, "magic": 1, "defence": 2, "support": 3, "movement": 4, "other": 5, "consumable": 6},
+    "levelColours": {"white": 1, "green": 2, "blue": 3, "purple": 4},
+    "attribute": {"attack": "Attack_Power", "attackSpeed": "Attack_Speed", "criticalHits": "Cri",
+                  "armourPenetration": "Armor_Penetration", "lifeSteal": "Attack_Vampire", "magic": "Spell_Power",
+                  "magicPenetration": "Spell_Peneration", "cooldownReduction": "Cooling_Down", "life": "HP_Limit",
+                  "lifeRegeneration": "HP_Replay", "mana": "MaxMap", "manaRegeneration": "Magic_Reply",
+                  "armour": "Armor_Power", "magicResistance": "Magic_Resistance", "speed": "SpeedRate"},
+    "where": {"place": "EFX_MAP", "between actors": "FEX_LINKLINE"}, "start": PLACES, "from": PLACES,
+    "effect": enumeration("battleserver/kinds.ids", "EffectKind"),
+    "state": {"stunned": "STATE_STUN", "rooted": "STATE_IMPRISONMENT", "silenced": "STATE_SILENCE",
+              "taunted": "STATE_TAUNT", "seen": "STATE_PROBED", "hidden": "STATE_INVISIBLE",
+              "immune": "STATE_ANTIMAGIC", "sheltered": "STATE_GOD"}}
+
+
+def fixed(value, field=""):
+    """The value of a field, with the fixed names in place of the plain words."""
+    if isinstance(value, dict):
+        return {FIELDS.get(name, name): fixed(part, name) for name, part in value.items()}
+    if isinstance(value, list):
+        return [fixed(part, field) for part in value]
+    return VALUES.get(field, {}).get(value, value)
 
 
 # ---- What is wrong with a value
@@ -166,7 +245,7 @@ def check_fields(value, heading, place):
     for field in value:
         if field in fields:
             found += kind(fields[field][0].removesuffix(", optional")).faults(value[field], field, place)
-        elif meant := get_close_matches(field, missing, 1):
+        elif meant := [name for name in missing if FIELDS.get(name) == field] or get_close_matches(field, missing, 1):
             found.append(f"there is no field \"{field}\" in {place}, but \"{meant[0]}\".")
             missing.remove(meant[0])
         else:
@@ -243,7 +322,7 @@ def one_of(text):
                       lambda value: type(value) is int and first <= value <= last)
     found = re.fullmatch("`(.+)` in `(.+)`", text)
     known = names(*found.groups()) if found else re.findall("`(.+?)`", text)
-    description = f"an id in {found[2]}" if found and found[1] == "id" else joined(known)
+    description = f"an id in {found[2]}" if found and found[1] == "id" else joined([json.dumps(one) for one in known])
     return simple(description, lambda value: type(value) in (int, str) and value in known)
 
 
@@ -251,7 +330,7 @@ def one_of(text):
 
 def check_notation(name):
     try:
-        read(name)
+        written(name)
     except json.JSONDecodeError as error:
         before = " ".join(error.doc[:error.pos].split())[-30:] or "its beginning"
         return [f"content/{name}: line {error.lineno} isn't JSON behind {before} ({error.msg})."]
@@ -266,4 +345,4 @@ def faults():
              for path in sorted(CONTENT.glob(pattern))}
     return [fault for name in files for fault in check_notation(name)] or [
         f"content/{name}: {fault}" for name, text in files.items()
-        for fault in dict.fromkeys(kind(text).faults(read(name), "file", ""))]
+        for fault in dict.fromkeys(kind(text).faults(written(name), "file", ""))]
