@@ -16,6 +16,11 @@ def skins():
     return {skin["id"]: (skin, hero) for hero in heroes() for skin in hero["skins"]}
 
 
+def skill_id(hero, skill):
+    """The number of its first level; the others follow."""
+    return hero * 1000 + skill.get("section", 0) * 100 + skill["slot"] * 10 + 1
+
+
 def called(hero):
     """The name by which sounds are found."""
     return hero["name"]["en"].replace(" ", "")
@@ -39,7 +44,8 @@ def gallery():
         return (f'<td width="25%" valign="top"><img src="{portrait}" width="200" alt=""><br>\n'
                 f'<a href="../content/heroes/{hero["id"]}.json"><b>{name}</b></a><br>{title}<br><br>\n'
                 f'{roles["UI.Heroes." + hero["role"]]}. {trait}.<br><br>\n'
-                + "<br>".join(skill["name"]["en"] for skill in hero["skills"]) + "</td>\n")
+                + "<br>\n".join(f'<img src="../assets/ui/skills/{skill_id(hero["id"], skill)}.png" width="32" alt=""> '
+                                + skill["name"]["en"] for skill in hero["skills"]) + "</td>\n")
 
     rows = ("<tr>\n" + "".join(map(cell, heroes()[i:i + 4])) + "</tr>\n" for i in range(0, len(heroes()), 4))
     return ("<!-- Made by tools/content.py -->\n# Heroes\n\n"

@@ -41,9 +41,12 @@ def paints(**colours):
 
 
 def paints_of_hero(cloth, trim, face, hair):
-    shade = mix(face, "#2a1430", 0.42)
+    shade = mix(face, "#4c1626", 0.38)
+    brow, lips = mix(hair, DARK, 0.5), mix(shade, "#6c2622", 0.45)
     return paints(cloth=cloth, trim=trim, hair=hair) | {
-        "shade": (shade, shade), "skin": (face, mix(face, shade, 0.4)), "rose": ("#e0705a70", "#e0705a70")}
+        "shade": (shade, shade), "skin": (face, mix(face, shade, 0.4)), "shadow": (shade + "50", shade + "a0"),
+        "smoke": (DARK + "80", DARK + "50"),
+        "rose": ("#e0705a70", "#e0705a70"), "brow": (brow, brow), "lips": (lips, lips), "pearl": (WHITE, "#e4e0ee")}
 
 
 @cache
@@ -97,7 +100,7 @@ def check_signs():
 
 
 def check_signs_of_skills():
-    for line in lines("skills.txt"):
+    for line in lines("skill_signs.txt"):
         if not re.fullmatch(r"\d+ +\w+", line) or line.split()[1] not in signs():
             yield f"\"{line}\" has to be the number of a skill and one of the signs {joined(signs())}."
 
@@ -105,7 +108,8 @@ def check_signs_of_skills():
 def faults():
     places, check_hero = tables()["Places"], paints_of_hero(*["#000000"] * 4)
     part, object_ = rf"part \w+ ({'|'.join(places)})", r"object \w+(/\w+)+"
-    checks = {"signs": check_signs(), "skills": check_signs_of_skills(),
+    checks = {"signs": check_signs(), "skill_signs": check_signs_of_skills(),
+              "skills": check_drawings("skills.txt", r"skill \w+", "skill and its number", check_hero),
               "parts": check_drawings("parts.txt", part, f"part, a name and {joined(places)}", check_hero),
               "objects": check_drawings("objects.txt", object_, "object, a folder, / and a name", paints())}
     return [f"content/pictures/{file}.txt: {fault}" for file, found in checks.items() for fault in found]

@@ -106,31 +106,24 @@ def heroes():
 def figure(picture, skin):
     """The hero, in a field that is 128 wide."""
     sky, cloth, trim, face, hair, *worn = heroes()[skin]
-    colours = paints_of_hero(cloth, trim, face, hair)
+    parts, colours = shapes("parts.txt"), paints_of_hero(cloth, trim, face, hair)
     shade = colours["shade"][0]
 
-    def wear(place):
-        for part in worn:
-            picture.put(shapes("parts.txt").get(f"{part} {place}", []), colours, sky if place == "behind" else None)
+    def wear(place, plain=None):
+        """All that the hero has there, or else a plain part."""
+        for part in [part for part in worn if f"{part} {place}" in parts] or [plain]:
+            picture.put(parts.get(f"{part} {place}", []), colours, sky if place == "behind" else None)
 
     wear("behind")
     wear("back")
     picture.draw("M 4 170 C 4 112 26 96 52 88 L 76 88 C 102 96 124 112 124 170 Z", *colours["cloth"])
     picture.draw("M 52 70 L 76 70 L 78 92 L 64 104 L 50 92 Z", shade, mix(shade, DARK, 0.3))
     wear("body")
-    picture.draw("M 64 26 C 82 26 86 42 84 58 C 83 70 74 82 64 84 C 54 82 45 70 44 58 C 42 42 46 26 64 26 Z",
-                 *colours["skin"])
-    picture.draw("M 64 26 C 82 26 86 42 84 58 C 83 70 74 82 64 84 L 66 66 L 62 59 L 66 44 Z", shade + "b0", shade)
+    wear("face", "plain")
     wear("chin")
-    for x, white in (55, WHITE), (73, "#ece6f4"):
-        picture.draw(f"M {x - 6} 54 Q {x} 49 {x + 6} 54 Q {x} 58 {x - 6} 54 Z", white)
-        picture.draw(f"M {x} 51 C {x + 4} 51 {x + 4} 57 {x} 57 C {x - 4} 57 {x - 4} 51 {x} 51 Z", DARK)
-        picture.draw(f"M {x - 1.4} 52 h 1.4 v 1.4 h -1.4 Z", WHITE)
-    brow = mix(hair, DARK, 0.5)
-    picture.draw("M 47 49 Q 54 45 61 48 L 61 50.5 Q 54 48 47 51 Z M 67 48 Q 74 45 81 49 L 81 51 Q 74 48 67 50.5 Z",
-                 brow)
+    wear("eyes", "plain")
     if "beard" not in worn and "neckerchief" not in worn:
-        picture.draw("M 57 72 Q 64 74 71 71 Q 64 78 57 72 Z", mix(shade, "#702020", 0.55))
+        wear("mouth", "plain")
     wear("head")
     wear("front")
 
@@ -194,43 +187,69 @@ def sign_plate(plate, top, bottom, edge, sign, scale=0.7, small=None):
     return picture
 
 
-# A skill shows its most important effect, which is the first of these, and the next one in small.
+def drawing_on_plate(plate, colour, edge, drawing, colours):
+    picture, outline = Picture("0 0 128 128"), PLATES[plate]
+    picture.draw(outline, mix(colour, DARK, 0.25), mix(colour, DARK, 0.72))
+    picture.glow(64, 58, 70, 70, mix(colour, WHITE, 0.5) + "c0", outline)
+    picture.shapes.append(f'<clipPath id="plate"><path d="{outline}"/></clipPath>'
+                          '<g clip-path="url(#plate)"><g transform="translate(10 10) scale(0.844)">')
+    solid = [line for line in drawing if not re.match("white|glow|mist", line[0])]
+    rims = [(f"{paint}/{int(width or 0) + 7}", path)
+            for (paint, _, width), path in ((name.partition("/"), path) for name, path in solid)]
+    for where, strength, lines_ in ("translate(0 4)", 0.35, solid), ("", 0.6, rims):   # the shadow, and a dark rim
+        picture.shapes.append(f'<g transform="{where}" opacity="{strength}">')
+        picture.put(lines_, dict.fromkeys(colours, (DARK, DARK)))
+        picture.shapes.append("</g>")
+    picture.put(drawing, colours)
+    picture.shapes.append("</g></g>")
+    picture.draw(outline, edge, width=7, where="translate(3 3) scale(0.953)")
+    return picture
+
+
+# Signs show a skill's most important effect, which is the first of these, and the next one in small.
 EFFECTS = ("finish summon home travel wall ride hide reveal taunt pull push leap blink dash stun root silence burn "
            "bounce absorb shield armour heal mana purify drain rage edge range haste weak damage slow").split()
-HAND_LAMP = 4601   # a unit of content/units.json
 
 
 @cache
 def skills():
-    """Each skill's row and color."""
+    """The rows of all skills and talents."""
     world = json.loads((ROOT / "assets/configs/Battle/world.json").read_text())
-    found = {}
-    for one in world["heroes"]:
-        found |= {str(skill["id"]): (skill, heroes()[f"{one['id']}00"][0]) for skill in one["skills"]}
-    return found | {str(talent["id"]): (talent, "#c98f2e") for talent in world["talents"]}
+    rows = [skill for hero in world["heroes"] for skill in hero["skills"]] + world["talents"]
+    return {str(row["id"]): row for row in rows}
 
 
 @cache
 def told_signs():
-    return dict(line.split() for line in lines("skills.txt")) | {
+    return dict(line.split() for line in lines("skill_signs.txt")) | {
         f"{hero['id']}051": hero["passive"]["sign"] for hero in content.heroes() if "passive" in hero}
 
 
-def skill(id_):
+def colours_of_skill(id_):
+    """The color of its plate, and the paints for what is drawn on it."""
     if id_ == "attack":
-        return sign_plate("square", "#8a94a6", "#3a4254", "#dfe6f0", "damage")
-    if id_ in told_signs():   # round: these aren't cast
-        colour = heroes()[f"{id_[:4]}00"][0] if len(id_) == 7 else "#c98f2e"
-        return sign_plate("round", colour, mix(colour, DARK, 0.6), mix(colour, WHITE, 0.35), told_signs()[id_])
-    row, colour = skills()[id_]
+        return "#8a94a6", paints()
+    if len(id_) < 7:   # every hero can have it; runes open those that begin with 705
+        return "#4f86a6" if id_.startswith("705") else "#c98f2e", paints()
+    sky, *colours = heroes()[f"{id_[:4]}00"][:5]
+    return sky, paints_of_hero(*colours)
+
+
+def skill(id_):
+    """What content/pictures/skills.txt draws, or else signs for the skill's effects."""
+    colour, colours = colours_of_skill(id_)
+    row = skills().get(id_, {})
+    plate = "round" if row or id_ == "attack" else "square"   # as on their buttons; square: these aren't cast
+    edge = "#ffcf5a" if row.get("slot") == 4 else mix(colour, WHITE, 0.35)   # the great skill has a golden rim
+    if id_ in shapes("skills.txt"):
+        return drawing_on_plate(plate, colour, edge, shapes("skills.txt")[id_], colours)
+    if id_ in told_signs():
+        return sign_plate(plate, colour, mix(colour, DARK, 0.6), edge, told_signs()[id_])
     kinds = sorted({effect["kind"] for effect in row["effects"]}, key=EFFECTS.index)
     if "damage" in kinds:   # by the skill's shape
         blow = {"ESST_SECTOR": "sweep", "ESST_RECT": "shot", "ESST_LINE": "shot"}.get(row.get("show"), "burst")
         kinds = [blow if kind == "damage" else kind for kind in kinds]
-    if any(effect.get("unit") == HAND_LAMP for effect in row["effects"]):
-        kinds = ["lamp"]
-    edge = "#ffcf5a" if row.get("slot") == 4 else mix(colour, WHITE, 0.35)   # the great skill has a golden rim
-    return sign_plate("square", colour, mix(colour, DARK, 0.6), edge, kinds[0], small=kinds[1] if kinds[1:] else None)
+    return sign_plate(plate, colour, mix(colour, DARK, 0.6), edge, kinds[0], small=kinds[1] if kinds[1:] else None)
 
 
 # ---- What controls are made of: gray, so that layouts can color it
@@ -822,7 +841,8 @@ def draw(kind, name, row):
     if kind == "heroes" and name.split("_")[0] in heroes():
         card = name.endswith("_card")
         return hero(name.split("_")[0], card), (480, 720) if card else (128, 128)
-    if kind in ("skills", "talents", "runeskills") and (name == "attack" or name in skills() or name in told_signs()):
+    if kind in ("skills", "talents", "runeskills") and \
+            name in skills().keys() | told_signs().keys() | shapes("skills.txt").keys():
         return skill(name), (128, 128)
     if kind == "results":
         return result(name), (64, 64) if name in MARKS else (256, 256)

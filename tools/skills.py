@@ -1,11 +1,9 @@
-"""Makes the skills of heroes, and the talents: their tables and texts, and through effects.py what they look like.
-
-The id of a skill is hero * 1000 + section * 100 + slot * 10 + level.
-"""
+"""Makes the skills of heroes, and the talents: their tables and texts, and through effects.py what they look like."""
 from functools import reduce
 
 from effects import Effects
 from fields import enumeration, read
+from heroes import skill_id
 from tables import files, picture, record, skill_picture, table, text, texts
 from words import WORDS
 
@@ -105,7 +103,7 @@ def sentence(skill, words):
 def whole_skill(skill, hero):
     """A skill as the battle needs it: completed from the few numbers in content/."""
     levels = 3 if skill["slot"] == 4 else 5
-    id_ = hero * 1000 + skill.get("section", 0) * 100 + skill["slot"] * 10 + 1
+    id_ = skill_id(hero, skill)
     cost, (first, last) = skill["cost"], skill["cooldownMs"]
     step = 20 if skill["slot"] == 4 else 5
     known = ("sizeMm", "angle", "delayMs", "channelMs", "charges", "chargeMs", "blows", "form")
