@@ -5,7 +5,6 @@
 #include "lobby/buttons/buttons_module.h"
 #include "lobby/chat/chat_module.h"
 #include "lobby/friends/friends_module.h"
-#include "lobby/gameroom/gameroom_module.h"
 #include "lobby/games/games_module.h"
 #include "lobby/guide/guide_lobby_tasks.h"
 #include "lobby/guide/guide_module.h"
@@ -39,6 +38,7 @@
 #include "lobby/teams/teams_module.h"
 #include "lobby/tournaments/tournaments_module.h"
 #include "lobby/training/training_item_data.h"
+#include "lobby/unused/rooms/gameroom_module.h"
 #include "lobby/unused/unused_module.h"
 #include "lobby/windows/windows_module.h"
 

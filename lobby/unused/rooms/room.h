@@ -1,7 +1,7 @@
 #pragma once
 #include "base/actor_controller_manager.h"
 #include "core/events/event_source.h"
-#include "lobby/gameroom/room_args.h"
+#include "lobby/unused/rooms/room_args.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
 

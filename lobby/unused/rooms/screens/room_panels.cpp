@@ -1,13 +1,13 @@
-#include "lobby/gameroom/screens/room_panels.h"
+#include "lobby/unused/rooms/screens/room_panels.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
-#include "lobby/gameroom/events.h"
-#include "lobby/gameroom/room_mgr.h"
 #include "lobby/ports/battle.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
 #include "lobby/rooms/screens/seat_actions.h"
+#include "lobby/unused/rooms/events.h"
+#include "lobby/unused/rooms/room_mgr.h"
 
 using namespace GameUI;
 using namespace GameRoom;

@@ -1,8 +1,8 @@
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
-#include "lobby/gameroom/events.h"
-#include "lobby/gameroom/room_mgr.h"
-#include "lobby/gameroom/screens/room_panels.h"
+#include "lobby/unused/rooms/events.h"
+#include "lobby/unused/rooms/room_mgr.h"
+#include "lobby/unused/rooms/screens/room_panels.h"
 
 using namespace GameUI;
 using namespace GameRoom;

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/app/universe_parts.h"
-#include "lobby/gameroom/room_args.h"
+#include "lobby/unused/rooms/room_args.h"
 #include <map>
 
 // Not used yet: players gather in the rooms of lobby/rooms/.

@@ -1,4 +1,4 @@
-#include "lobby/gameroom/room_mgr.h"
+#include "lobby/unused/rooms/room_mgr.h"
 
 namespace GameRoom {
 static auto HasId(std::int64_t id) {

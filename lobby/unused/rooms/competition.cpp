@@ -1,8 +1,8 @@
-#include "lobby/gameroom/competition.h"
+#include "lobby/unused/rooms/competition.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
-#include "lobby/gameroom/events.h"
-#include "lobby/gameroom/room_mgr.h"
+#include "lobby/unused/rooms/events.h"
+#include "lobby/unused/rooms/room_mgr.h"
 
 namespace GameRoom {
 Competition::Competition(std::int64_t roomId, const std::vector<SeatInfo>& seatInfos) : RoomId(roomId) {

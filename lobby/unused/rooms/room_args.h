@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/gameroom/room_info.h"
+#include "lobby/unused/rooms/room_info.h"
 #include "protocol/messages/room_types.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.

@@ -1,8 +1,8 @@
-#include "lobby/gameroom/room_controllers.h"
+#include "lobby/unused/rooms/room_controllers.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "lobby/gameroom/events.h"
 #include "lobby/rooms/events.h"
+#include "lobby/unused/rooms/events.h"
 
 namespace GameRoom {
 void RoomBaseController::OnEnable() {

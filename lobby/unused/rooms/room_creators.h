@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/gameroom/room.h"
+#include "lobby/unused/rooms/room.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
 

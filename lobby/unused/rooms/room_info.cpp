@@ -1,4 +1,4 @@
-#include "lobby/gameroom/room_info.h"
+#include "lobby/unused/rooms/room_info.h"
 #include "base/fatal_define.h"
 #include "base/game_logging.h"
 #include "base/game_time.h"

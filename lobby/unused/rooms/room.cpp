@@ -1,6 +1,6 @@
-#include "lobby/gameroom/room.h"
+#include "lobby/unused/rooms/room.h"
 #include "core/panels/windows/window.h"
-#include "lobby/gameroom/events.h"
+#include "lobby/unused/rooms/events.h"
 
 namespace GameRoom {
 void Room::SetRoomState(RoomStates state) {

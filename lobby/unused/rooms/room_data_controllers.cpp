@@ -1,12 +1,12 @@
 #include "base/fatal_define.h"
 #include "base/game_time.h"
 #include "core/events/ui_event_manager.h"
-#include "lobby/gameroom/events.h"
-#include "lobby/gameroom/room_controllers.h"
-#include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
+#include "lobby/unused/rooms/events.h"
+#include "lobby/unused/rooms/room_controllers.h"
+#include "lobby/unused/rooms/room_mgr.h"
 
 // Records what the lobby reports about a room, before the room's screens are notified.
 namespace GameRoom {

@@ -1,7 +1,7 @@
 #include "protocol/messages/room_requests.h"
-#include "lobby/gameroom/events.h"
-#include "lobby/gameroom/room_controllers.h"
 #include "lobby/rooms/room_request_ids.h"
+#include "lobby/unused/rooms/events.h"
+#include "lobby/unused/rooms/room_controllers.h"
 #include "net/ask_lobby.h"
 
 // A room's requests to the lobby. Each kind of room has ids of its own.

@@ -1,8 +1,8 @@
 #include "base/game_time.h"
 #include "base/state_machine_controller.h"
 #include "base/subscriptions.h"
-#include "lobby/gameroom/events.h"
-#include "lobby/gameroom/room_controllers.h"
+#include "lobby/unused/rooms/events.h"
+#include "lobby/unused/rooms/room_controllers.h"
 
 namespace GameRoom {
 namespace {

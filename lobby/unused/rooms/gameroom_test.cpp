@@ -1,12 +1,12 @@
 #include "core/app/app_universe.h"
-#include "lobby/gameroom/competition.h"
-#include "lobby/gameroom/events.h"
-#include "lobby/gameroom/room_creators.h"
-#include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/road_test.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/unused/rooms/competition.h"
+#include "lobby/unused/rooms/events.h"
+#include "lobby/unused/rooms/room_creators.h"
+#include "lobby/unused/rooms/room_mgr.h"
 
 namespace {
 using namespace GameRoom;

@@ -3,8 +3,8 @@
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/lists/ui_list.h"
-#include "lobby/gameroom/room.h"
 #include "lobby/profile/name_bar.h"
+#include "lobby/unused/rooms/room.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
 

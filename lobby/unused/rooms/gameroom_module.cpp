@@ -1,8 +1,8 @@
-#include "lobby/gameroom/gameroom_module.h"
+#include "lobby/unused/rooms/gameroom_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
-#include "lobby/gameroom/room_mgr.h"
-#include "lobby/gameroom/screens/room_panels.h"
+#include "lobby/unused/rooms/room_mgr.h"
+#include "lobby/unused/rooms/screens/room_panels.h"
 
 using namespace GameUI;
 

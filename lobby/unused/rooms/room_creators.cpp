@@ -1,6 +1,6 @@
-#include "lobby/gameroom/room_creators.h"
-#include "lobby/gameroom/room_controllers.h"
-#include "lobby/gameroom/room_mgr.h"
+#include "lobby/unused/rooms/room_creators.h"
+#include "lobby/unused/rooms/room_controllers.h"
+#include "lobby/unused/rooms/room_mgr.h"
 #include "protocol/messages/rooms.h"
 
 namespace GameRoom {
