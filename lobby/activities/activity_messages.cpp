@@ -9,7 +9,7 @@
 #include "lobby/activities/loop_activities.h"
 #include "lobby/activities/paid_activities.h"
 #include "lobby/activities/tier_activities.h"
-#include "lobby/exhibition/events.h"
+#include "lobby/heropages/events.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/reward_items.h"
 #include "net/receivers.h"

@@ -3,11 +3,6 @@
 #include "core/panels/panel_classes.h"
 #include "engine/render/shape.h"
 #include "engine/template.h"
-#include "lobby/exhibition/hero_booking.h"
-#include "lobby/exhibition/lobby_eye_skin_panel.h"
-#include "lobby/exhibition/lobby_hero_booking_panels.h"
-#include "lobby/exhibition/lobby_hero_info_panel.h"
-#include "lobby/exhibition/lobby_hero_story_panel.h"
 #include "lobby/heroes/exhibition/exhibition_director.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/hero_sorting.h"
@@ -17,6 +12,11 @@
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/heropages/hero_booking.h"
+#include "lobby/heropages/lobby_eye_skin_panel.h"
+#include "lobby/heropages/lobby_hero_booking_panels.h"
+#include "lobby/heropages/lobby_hero_info_panel.h"
+#include "lobby/heropages/lobby_hero_story_panel.h"
 
 using namespace GameUI;
 

@@ -7,7 +7,7 @@
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "lobby/chat/events.h"
-#include "lobby/exhibition/events.h"
+#include "lobby/heropages/events.h"
 #include "lobby/home/notice_radio.h"
 #include "lobby/home/notices.h"
 #include "lobby/login/events.h"

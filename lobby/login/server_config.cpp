@@ -2,7 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "lobby/exhibition/events.h"
+#include "lobby/heropages/events.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/home/notices.h"

@@ -1,6 +1,6 @@
 #include "devserver/connection.h"
 #include "devserver/goods.h"
-#include "lobby/exhibition/lobby_hero_booking_panels.h"
+#include "lobby/heropages/lobby_hero_booking_panels.h"
 #include "lobby/road_test.h"
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/main_tasks.h"

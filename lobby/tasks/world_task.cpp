@@ -4,7 +4,7 @@
 #include "engine/text/localization.h"
 #include "engine/text/told_text.h"
 #include "lobby/activities/activity_dates.h"
-#include "lobby/exhibition/events.h"
+#include "lobby/heropages/events.h"
 #include "lobby/tasks/events.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/events.h"

@@ -2,7 +2,7 @@
 #include "base/date_time.h"
 #include "base/notifier.h"
 #include "core/app/universe_parts.h"
-#include "lobby/exhibition/panel_active_state.h"
+#include "lobby/heropages/panel_active_state.h"
 #include "lobby/items/optional_reward.h"
 #include <optional>
 #include <vector>

@@ -3,7 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
-#include "lobby/exhibition/events.h"
+#include "lobby/heropages/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_args.h"
 #include "lobby/rooms/room_mgr.h"

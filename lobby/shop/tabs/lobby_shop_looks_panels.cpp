@@ -1,7 +1,7 @@
 #include "lobby/shop/tabs/lobby_shop_looks_panels.h"
 #include "core/sound/wwise_state.h"
-#include "lobby/exhibition/events.h"
 #include "lobby/heroes/events.h"
+#include "lobby/heropages/events.h"
 #include "lobby/select/events.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/events.h"

@@ -2,7 +2,7 @@
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
-#include "lobby/exhibition/events.h"
+#include "lobby/heropages/events.h"
 #include "lobby/runes/events.h"
 #include "lobby/share/share_data.h"
 #include "lobby/tasks/events.h"

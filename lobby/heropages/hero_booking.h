@@ -2,8 +2,8 @@
 #include "base/date_time.h"
 #include "base/notifier.h"
 #include "core/app/universe_parts.h"
-#include "lobby/exhibition/panel_active_state.h"
 #include "lobby/heroes/hero_views.h"
+#include "lobby/heropages/panel_active_state.h"
 #include "lobby/items/optional_reward.h"
 #include "protocol/messages/events.h"
 #include <map>

@@ -1,4 +1,4 @@
-#include "lobby/exhibition/lobby_hero_story_panel.h"
+#include "lobby/heropages/lobby_hero_story_panel.h"
 #include "engine/engine.h"
 
 using namespace GameUI;

@@ -3,7 +3,7 @@
 #include "core/panels/windows/ui_tips.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_tab.h"
-#include "lobby/exhibition/hero_booking.h"
+#include "lobby/heropages/hero_booking.h"
 
 inline constexpr PanelValue<std::string> bookingTab{"RadioKey"};   // "HeroTimeLimit" or "FullScale"
 
