@@ -13,8 +13,8 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
-#include "lobby/buttons/button_layouts.h"
 #include "lobby/guide/events.h"
+#include "lobby/prepare/buttons/button_layouts.h"
 
 using ButtonRequest = SkillButtonCreateInfo;
 namespace Event = LevelEventDefine;

@@ -4,8 +4,8 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
-#include "lobby/buttons/button_layouts.h"
-#include "lobby/buttons/events.h"
+#include "lobby/prepare/buttons/button_layouts.h"
+#include "lobby/prepare/buttons/events.h"
 
 using namespace GameUI;
 

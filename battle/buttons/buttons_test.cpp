@@ -12,7 +12,7 @@
 #include "battle/hud/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_component_helper.h"
-#include "lobby/buttons/button_layouts.h"
+#include "lobby/prepare/buttons/button_layouts.h"
 #include <gmock/gmock.h>
 
 using namespace GameUI;

@@ -19,7 +19,7 @@
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "engine/engine.h"
-#include "lobby/buttons/button_layouts.h"
+#include "lobby/prepare/buttons/button_layouts.h"
 
 using enum KeyboardEvent::KeyCode;
 using Pad = GamepadEvent::PadKeyCode;

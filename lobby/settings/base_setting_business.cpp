@@ -5,8 +5,8 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
-#include "lobby/buttons/button_layouts.h"
-#include "lobby/buttons/events.h"
+#include "lobby/prepare/buttons/button_layouts.h"
+#include "lobby/prepare/buttons/events.h"
 #include "lobby/role/settings.h"
 #include "lobby/settings/events.h"
 

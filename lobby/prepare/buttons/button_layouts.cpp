@@ -1,4 +1,4 @@
-#include "lobby/buttons/button_layouts.h"
+#include "lobby/prepare/buttons/button_layouts.h"
 #include "base/text.h"
 #include "engine/text/localization.h"
 #include "lobby/role/settings.h"

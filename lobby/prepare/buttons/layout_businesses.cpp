@@ -1,7 +1,7 @@
-#include "lobby/buttons/layout_businesses.h"
+#include "lobby/prepare/buttons/layout_businesses.h"
 #include "base/fields_json.h"
-#include "lobby/buttons/button_layouts.h"
-#include "lobby/buttons/events.h"
+#include "lobby/prepare/buttons/button_layouts.h"
+#include "lobby/prepare/buttons/events.h"
 #include "lobby/role/settings.h"
 #include <set>
 

@@ -1,8 +1,8 @@
-#include "lobby/buttons/lobby_skill_position_select_hero_panel.h"
-#include "lobby/buttons/button_layouts.h"
-#include "lobby/buttons/events.h"
+#include "lobby/prepare/buttons/lobby_skill_position_select_hero_panel.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/prepare/buttons/button_layouts.h"
+#include "lobby/prepare/buttons/events.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 

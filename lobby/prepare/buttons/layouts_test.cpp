@@ -3,10 +3,10 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_select.h"
 #include "core/ui/touch/ui_gesture.h"
-#include "lobby/buttons/button_layouts.h"
-#include "lobby/buttons/buttons_module.h"
-#include "lobby/buttons/events.h"
-#include "lobby/buttons/layout_businesses.h"
+#include "lobby/prepare/buttons/button_layouts.h"
+#include "lobby/prepare/buttons/buttons_module.h"
+#include "lobby/prepare/buttons/events.h"
+#include "lobby/prepare/buttons/layout_businesses.h"
 #include "lobby/role/settings.h"
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "lobby/buttons/lobby_pre_war_skill_postion_panel.h"
+#include "lobby/prepare/buttons/lobby_pre_war_skill_postion_panel.h"
 #include "base/fields_json.h"
 #include "base/regex_tools.h"
 #include "core/app/ports.h"
@@ -7,8 +7,8 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_root.h"
-#include "lobby/buttons/button_layouts.h"
-#include "lobby/buttons/events.h"
+#include "lobby/prepare/buttons/button_layouts.h"
+#include "lobby/prepare/buttons/events.h"
 #include "lobby/role/settings.h"
 #include "lobby/role/user_save_mgr.h"
 
