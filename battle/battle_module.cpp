@@ -12,7 +12,7 @@
 #include "battle/lessons/lessons_module.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/offline/local_server_mgr.h"
-#include "battle/panels/hero/hero_module.h"
+#include "battle/panels/panels_module.h"
 #include "battle/panels/team/team_module.h"
 #include "battle/records/records_module.h"
 #include "battle/results/results_module.h"
@@ -74,7 +74,7 @@ void RegisterBattle() {
     RegisterBattleHud();
     RegisterBattleMinimap();
     RegisterBattleItems();
-    RegisterBattleHeroPanels();
+    RegisterBattlePanels();
     RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();

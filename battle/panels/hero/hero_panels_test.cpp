@@ -5,11 +5,11 @@
 #include "battle/input/events.h"
 #include "battle/panels/events.h"
 #include "battle/panels/hero/battle_comb.h"
-#include "battle/panels/hero/battle_record_rows.h"
 #include "battle/panels/hero/death_details.h"
-#include "battle/panels/hero/hero_module.h"
 #include "battle/panels/hero/magic_singing.h"
 #include "battle/panels/hero/skill_tips.h"
+#include "battle/panels/panels_module.h"
+#include "battle/panels/score/battle_record_rows.h"
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/battle_ui_business.h"
 #include "battle/world/battle_time_mgr.h"
@@ -26,7 +26,7 @@ namespace Event = UILogicEventDefine;
 
 struct HeroPanels : testing::Test, BattleStage {
     HeroPanels() {
-        RegisterBattleHeroPanels();
+        RegisterBattlePanels();
         Data<BattleTimeMgr>().Data<BattleSettingDataMgr>().Data<HeroDeathDetailDataMgr>();
         Data<BattleRecordDataMgr>().Data<BattlePlayerBagManager>().Data<BattleItemDataMgr>();
         Business<BattleUIBusiness>().Business<BattleRecordBusiness>();

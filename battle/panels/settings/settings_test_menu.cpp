@@ -1,4 +1,4 @@
-#include "battle/panels/hero/settings_test_menu.h"
+#include "battle/panels/settings/settings_test_menu.h"
 #include "battle/events/battle_ui_panel_helper.h"
 #include "battle/panels/events.h"
 #include "core/panels/windows/window.h"

@@ -1,4 +1,4 @@
-#include "battle/panels/hero/battle_infos_panel.h"
+#include "battle/panels/score/battle_infos_panel.h"
 #include "battle/events/battle_ui_panel_helper.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"

@@ -1,4 +1,4 @@
-#include "battle/panels/hero/signal_panel.h"
+#include "battle/panels/settings/signal_panel.h"
 #include "battle/events/battle_ui_panel_helper.h"
 #include "core/settings/events.h"
 #include "core/start/game_app.h"

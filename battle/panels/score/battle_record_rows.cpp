@@ -1,4 +1,4 @@
-#include "battle/panels/hero/battle_record_rows.h"
+#include "battle/panels/score/battle_record_rows.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/hud/events.h"

@@ -1,4 +1,4 @@
-#include "battle/panels/hero/battle_record_panel.h"
+#include "battle/panels/score/battle_record_panel.h"
 #include "battle/events/battle_ui_panel_helper.h"
 #include "battle/input/events.h"
 #include "battle/panels/events.h"

@@ -1,3 +1,0 @@
-#pragma once
-
-void RegisterBattleHeroPanels();   // registers the panels about the player's own hero
