@@ -4,6 +4,8 @@
 #include "lobby/unused/rooms/events.h"
 #include "lobby/unused/rooms/room_mgr.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameRoom {
 Competition::Competition(std::int64_t roomId, const std::vector<SeatInfo>& seatInfos) : RoomId(roomId) {
     for (const SeatInfo& seat : seatInfos) selectInfos_.push_back({.uid = seat.SummonerUid});

@@ -2,6 +2,8 @@
 #include "core/panels/windows/window.h"
 #include "lobby/unused/rooms/events.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameRoom {
 void Room::SetRoomState(RoomStates state) {
     RaiseEvent(GameRoomEventDefine::ROOM_FSM_STATE_UPDATE, RoomStatesArgs{state});

@@ -11,6 +11,8 @@
 #include "protocol/messages/room_types.h"
 #include "protocol/messages/rooms.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 using namespace GameUI;
 
 namespace GameRoom {

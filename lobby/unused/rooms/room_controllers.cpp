@@ -4,6 +4,8 @@
 #include "lobby/rooms/events.h"
 #include "lobby/unused/rooms/events.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameRoom {
 void RoomBaseController::OnEnable() {
     const Ref<Room> room = Context();

@@ -3,6 +3,8 @@
 #include "lobby/unused/rooms/room_mgr.h"
 #include "protocol/messages/rooms.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameRoom {
 namespace {
 using enum RoomStates;

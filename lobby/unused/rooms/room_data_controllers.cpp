@@ -8,6 +8,8 @@
 #include "lobby/unused/rooms/room_controllers.h"
 #include "lobby/unused/rooms/room_mgr.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 // Records what the lobby reports about a room, before the room's screens are notified.
 namespace GameRoom {
 namespace {

@@ -4,6 +4,8 @@
 #include "lobby/unused/rooms/events.h"
 #include "lobby/unused/rooms/room_controllers.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameRoom {
 namespace {
 using enum RoomStates;

@@ -4,6 +4,8 @@
 #include "base/game_time.h"
 #include "lobby/players/summoner_mgr.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameRoom {
 const char* NameOf(RoomStates state) {
     constexpr const char* names[] = {"Idle",         "Teaming",          "Matching",

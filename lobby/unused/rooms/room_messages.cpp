@@ -10,6 +10,8 @@
 #include "protocol/messages/room_requests.h"
 #include "protocol/messages/room_types.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 // Handles the lobby's messages about rooms of this set. The main receivers of these messages are in
 // lobby/rooms/messages/.
 namespace GameRoom {

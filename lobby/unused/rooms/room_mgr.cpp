@@ -1,5 +1,7 @@
 #include "lobby/unused/rooms/room_mgr.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameRoom {
 static auto HasId(std::int64_t id) {
     return [=](const Ref<Room>& room) { return room->RoomInfo->Id == id; };

@@ -4,6 +4,8 @@
 #include "lobby/unused/rooms/room_controllers.h"
 #include "net/ask_lobby.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 // A room's requests to the lobby. Each kind of room has ids of its own.
 namespace GameRoom {
 namespace {

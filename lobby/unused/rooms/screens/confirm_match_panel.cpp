@@ -4,6 +4,8 @@
 #include "lobby/unused/rooms/room_mgr.h"
 #include "lobby/unused/rooms/screens/room_panels.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 using namespace GameUI;
 using namespace GameRoom;
 

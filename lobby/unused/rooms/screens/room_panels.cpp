@@ -9,6 +9,8 @@
 #include "lobby/unused/rooms/events.h"
 #include "lobby/unused/rooms/room_mgr.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
+
 using namespace GameUI;
 using namespace GameRoom;
 
