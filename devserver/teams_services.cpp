@@ -151,9 +151,9 @@ Code QueryOther(World& world, Connection&, const QueryOtherBattleTeamRequest& re
     DescribeMembers(world, row.Number(0), answer.MemberInfo);
     return Done;
 }
+}   // namespace
 
 // ---- Joining and leaving
-}   // namespace
 
 Code Teams::WhyNotJoin(World& world, Team team, Role role) {
     if (MemberOf(world, role)) return InBattleTeam;

@@ -4,11 +4,13 @@
 // Queries and actions for actors.
 
 // ---- Related actors
+
 // Returns the first child with one of these roles; null if none.
 DynamicCharacter* GetSkillActor(const DynamicCharacter& actor, int roles);
 DynamicCharacter* GetPet(const DynamicCharacter& hero);   // null if it has none, or isn't a hero
 
 // ---- Positions; distances ignore the height
+
 float DistanceSquare(const DynamicCharacter& actor, const DynamicCharacter& target);
 bool CompareDistanceEx(const DynamicCharacter& actor, const DynamicCharacter& target, float range);
 Vector3 GetDummyPosition(const DynamicCharacter& actor, DummyType dummy);
@@ -16,6 +18,7 @@ void RefreshTransform(DynamicCharacter& actor);   // moves its model to the acto
 void OnActorModelVisible(DynamicCharacter& actor, bool visible);
 
 // ---- Targets
+
 bool CanSelect(const DynamicCharacter& actor);
 bool CanEnemySelect(const DynamicCharacter& actor);   // selectable, and not an ally
 // True if one attack would kill the target.
@@ -27,6 +30,7 @@ int GetAttackID(const DynamicCharacter& actor);                              // 
 bool AttackTarget(DynamicCharacter& actor, const ActorRef& target);
 
 // ---- Slots for the skills of a hero's items
+
 bool HasItemSkill(const DynamicCharacter& actor, int itemSkill);
 // Returns the slot that holds the skill, or assigns it a free one; -1 if none is left.
 int GetActorItemEmptyIndex(DynamicCharacter& actor, int skillID);
@@ -37,6 +41,7 @@ void CreateSkillState(DynamicCharacter& actor, int stateID, int instanceID,
                       GameMsg::MsgState::Actiontype action, int creatorID);
 
 // ---- Model
+
 std::string GetLayerName(const DynamicCharacter& actor);
 void SetDefaultLayer(DynamicCharacter& actor);
 // Changes only the first part of the actor's model.

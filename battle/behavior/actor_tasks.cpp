@@ -243,6 +243,7 @@ struct SetActorTransparent : SkillActorAction {
 };
 
 // ---- Riders and their mounts
+
 struct ActorUnMount : SkillActorAction {
     bool RiderToVehicle = false;
     HAS_FIELDS;

@@ -258,6 +258,7 @@ struct PlayEffectButton : SkillActorAction {   // on a skill's button
 };
 
 // ---- Sounds
+
 struct PlayAudio : SkillActorAction {
     std::string eventName;
     bool must = false;
@@ -295,6 +296,7 @@ struct PlayCameraShake : BaseNode {
 }   // namespace Tasks
 
 // ---- Shots
+
 struct AIObjectTask : SkillActorAction {
     int id = 0;   // row in the AI actor table
     HAS_FIELDS;

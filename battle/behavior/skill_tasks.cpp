@@ -17,6 +17,7 @@ namespace Event = LevelEventDefine;
 // Tasks that check a cast or state, or change skills and states.
 namespace {
 // ---- Conditions
+
 struct SkillStageConditionals : SkillNode {
     SkillStage stage = SK_IDLE;
     HAS_FIELDS;
@@ -93,6 +94,7 @@ struct CheckActorData : SkillActorAction {
 };
 
 // ---- States
+
 // Holder of a state that a tree sets: the lasting state that plays the tree, or 0 for the client. Two stuns
 // on the same actor thus have different holders.
 int Holder(const SkillActionState* state) { return state ? state->InstanceID : 0; }
@@ -152,6 +154,7 @@ struct SetActorBuffCD : BaseNode {
 };
 
 // ---- Skills
+
 struct ActorLearnCommonSkill : SkillActorAction {
     int skillID = 0;
     bool learn = true;

@@ -42,6 +42,7 @@ void BattleSkillButtonBusiness::OnStart() {
 void BattleSkillButtonBusiness::OnEnd() { OnRemoveContext(); }
 
 // ---- The hero
+
 void BattleSkillButtonBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (hero == hero_) return;
     OnRemoveContext();
@@ -75,6 +76,7 @@ void BattleSkillButtonBusiness::OnReconnect(const ReConnectArgs& args) {
 }
 
 // ---- Positions of the buttons
+
 void BattleSkillButtonBusiness::Refresh() {
     BindSkillButtonActor();
     RefreshDiySkillPosition();
@@ -117,6 +119,7 @@ void BattleSkillButtonBusiness::OnDiySkillMode(DiySkillMode mode) {
 }
 
 // ---- Item skills
+
 void BattleSkillButtonBusiness::RefreshItemSkill(DynamicCharacter& actor) {
     if (&actor != hero_.get()) return;
     int count = 0;
@@ -158,6 +161,7 @@ void HeroSkillButtonController::OnItemSkill(const ActorSkillArgs& args) {
 }
 
 // ---- The skill being aimed
+
 void BattleSkillButtonBusiness::OnCancelSkill() {
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
     if (!input || !input->Context() || !hero_) return;

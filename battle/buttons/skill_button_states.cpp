@@ -13,6 +13,7 @@ using State = SkillButtonState;
 
 namespace {
 // ---- Allowed transitions between states, unless forced
+
 using Skill = HeroSkillModel;
 using Test = bool (*)(const Skill&);
 bool Always(const Skill&) { return true; }
@@ -56,6 +57,7 @@ constexpr Transitions leaving[] = {
 };
 
 // ---- The states
+
 // Draws an image over the button, and disables its input.
 class ButtonState : public TState<SkillButtonActor> {
 public:

@@ -141,6 +141,7 @@ void SkillButtonTierDisplayController::OnUpdate(float) {
 }
 
 // ---- Skills that must be filled
+
 void SkillButtonAbsorbValueDisplayController::OnEnable() {
     const SkillLevel* const level = Skill() ? Skill()->LevelModel : nullptr;
     if (!level || level->AbsorbValue == 0 || !Hero() || !Hero()->IsPlayerHero()) return Deactivate();

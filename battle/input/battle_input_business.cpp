@@ -120,6 +120,7 @@ void BattleInputBusiness::OnEnd() {
 }
 
 // ---- The keyboard
+
 void BattleInputBusiness::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
     // Includes the key that ends typing. Keys are also ignored while the settings or the loading screen hide
@@ -197,6 +198,7 @@ void BattleInputBusiness::OnOperatorMode(ESkillInputType mode) {
 }
 
 // ---- The gamepad
+
 // While the gamepad is in use, skills are aimed with its stick.
 void BattleInputBusiness::OnGamepadModeChange(GamePadMode mode, GamePadMode last) {
     const bool usesGamepad = mode == GamePadMode::GamePad && !GamePadMgr::Instance().TimeOut();

@@ -28,6 +28,7 @@ bool SkillGestureJoystick::UseLockedHead() const {
 }
 
 // ---- Aiming
+
 std::optional<Vector3> SkillGestureJoystick::GetPoint(const Vector2& axis) const {
     const Vector2 way = axis * Skill().LevelModel->RangeLength;
     Vector3 from = Caster().Position();
@@ -68,6 +69,7 @@ void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
 }
 
 // ---- Targets
+
 bool SkillGestureJoystick::CanTarget(const DynamicCharacter& actor) const {
     const bool targetsEnemies = Model().EnemyMask != 0;
     return CanSelect(actor) && &actor != &Caster() &&
@@ -126,6 +128,7 @@ void SkillGestureJoystick::Update() {
 }
 
 // ---- Touches
+
 bool SkillGestureJoystick::OnFingerDown(const Gesture& gesture, bool onButton) {
     aimed_ = false;
     SetAxis({}, 0);

@@ -29,6 +29,7 @@ void BattleMoveJoystickPanel::OnHide() {
 }
 
 // ---- The hero
+
 void BattleMoveJoystickPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     heroListening_.Clear();
     if (hero) hero->Alive.AddListener(heroListening_.listener(this));
@@ -56,6 +57,7 @@ void BattleMoveJoystickPanel::OnStickMove(Vector2 axis, float angle) {
 void BattleMoveJoystickPanel::OnStickEnd() { MoveJoystick::Instance().OnMoveEnd(); }
 
 // ---- Touches
+
 void BattleMoveJoystickPanel::StartJoystick(int finger) {
     if (!isSteering_) return;
     // Keeps the whole joystick inside the area.

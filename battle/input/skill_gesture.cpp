@@ -41,6 +41,7 @@ bool SkillGesture::OnGesture(const Gesture& gesture, bool onButton) {
 }
 
 // ---- Finding a target
+
 void SkillGesture::RaiseEventSearchTarget(SearchType type) {
     TargetSearchArgs args{TargetSearchArgs::PreSelect, type, Skill().SkillID.Value(), Data().Position};
     Caster().RaiseEvent(Event::ELE_ACTOR_ENEMY_SEARCH, args);
@@ -80,6 +81,7 @@ void SkillGesture::SetTarget(const ActorRef& target) {
 }
 
 // ---- Aiming
+
 Vector3 SkillGesture::DirDataNormalized(const Vector3& point) const {
     const Vector3 way = point - Caster().Position();
     return Vector3(way.x, 0, way.z).Normalized();
@@ -125,6 +127,7 @@ void SkillGesture::SetAxis(const Vector2& axis, float angle) {
 }
 
 // ---- Casting
+
 void SkillGesture::TriggerSkill(const ActorRef& target) {
     if (target) SetData(*target);
     if (Model().OperationType == ESOP_TARGET || Model().OperationType == ESOP_RANGE_TARGET)
@@ -201,6 +204,7 @@ bool SkillGesture::IsPlacedAtHero() const {
 }
 
 // ---- The buttons next to the attack button
+
 bool SkillGesture::IsAuxiliary() const {
     return Skill().Type == SK_KILLBOSS || Skill().Type == SK_LASTHIT || Skill().Type == SK_HITTOWER;
 }
@@ -256,6 +260,7 @@ void SkillGesture::ContinueAttack() {
 }
 
 // ---- Touches
+
 bool SkillGesture::OnFingerDown(const Gesture&, bool onButton) {
     if (!onButton) return false;
     Input().SetShow(true);
@@ -274,6 +279,7 @@ bool SkillGesture::OnFingerUp(const Gesture&, bool onButton) {
 }
 
 // ---- Keys
+
 bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
     using enum KeyboardEvent::KeyCode;
     static constexpr std::pair<KeyboardEvent::KeyCode, SkillType> keys[] = {{Skill1, SK_SKILL_1},

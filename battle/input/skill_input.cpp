@@ -128,6 +128,7 @@ void SkillInput::Update() {
 }
 
 // ---- Input
+
 bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     if (!Caster()) return false;
     const auto event = gesture.kind == GestureKind::FingerDown     ? Event::ELE_SKILLGESTUREEX_FINGER_DOWN
@@ -175,6 +176,7 @@ void SkillInput::ContinueAttack() {
 }
 
 // ---- The cast
+
 std::optional<SkillAim> SkillInput::Aim() const {
     const DynamicCharacter* const caster = Caster();
     if (!caster) return std::nullopt;

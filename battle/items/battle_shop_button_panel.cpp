@@ -69,6 +69,7 @@ void BattleShopButtonPanel::HideTransportItem() {
 }
 
 // ---- Effects: a purchase arrives at once, or is delivered by the courier, which has its own panel
+
 void BattleShopButtonPanel::PlayItemEffect() {
     midPivot->Play(IsOnRight() ? Effect::EFFECT_ZHUANGBEI_BUY_MODELB : Effect::EFFECT_ZHUANGBEI_BUY);
 }

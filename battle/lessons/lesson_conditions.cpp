@@ -16,6 +16,7 @@
 // Conditions about a battle. They are evaluated each time a tree reaches them.
 namespace {
 // ---- Actors that the tree is played for
+
 struct IsActivePlayer : SkillNode {
     bool Holds() override { return BattleDataManager::Instance().ActivePlayerID() == context->actor; }
 };
@@ -60,6 +61,7 @@ struct IsTeamType : SkillNode {
 };
 
 // ---- Numbers
+
 constexpr EACTORDATA noNumber = EACTORDATA(-1);
 
 struct IsActorCount : ComparingNode {   // counts living actors
@@ -180,6 +182,7 @@ protected:
 };
 
 // ---- Positions; distances are in meters
+
 float Distance(Vector3 a, Vector3 b, bool ignoreY) {
     if (ignoreY) a.y = b.y;
     return (a - b).Length();
@@ -238,6 +241,7 @@ struct IsPlayerNearActor : LessonNode {
 };
 
 // ---- The player's actions and abilities
+
 struct IsCanSeckillSoldier : LessonNode {   // true if one attack would kill the soldier
     int targetId = 0;
     HAS_FIELDS;

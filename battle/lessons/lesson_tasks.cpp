@@ -29,6 +29,7 @@ using GameMsg::MsgAction;
 // Tasks that control a battle in a lesson. Their changes last until another task reverts them.
 namespace {
 // ---- Actors and their attributes
+
 struct AddAIActor : LessonNode {   // shoots an AI actor from each of the targets at one actor
     int ai = 0, self = 0;   // ai: row of the AI actor; self: role of the actor to shoot at, as in `targets`
     std::vector<int> targets;
@@ -107,6 +108,7 @@ struct DisableAllActor : LessonNode {
 };
 
 // ---- The player's abilities
+
 struct SetDisableMoveGesture : BaseNode {
     bool bDisable = false;
     HAS_FIELDS;
@@ -177,6 +179,7 @@ struct ReleasePlayerSkill : PlayerSkillNode {   // casts a skill for the player
 };
 
 // ---- Data on the battle server, and the end of the battle
+
 struct RecordingBattleData : BaseNode {
     MsgActionRecoredTypeDefine key{};
     int value = 0;
@@ -221,6 +224,7 @@ struct EnterBattle : BaseNode {   // called in the lobby
 };
 
 // ---- Sounds
+
 struct SetBusState : BaseNode {
     BusState state{};
     HAS_FIELDS;
@@ -239,6 +243,7 @@ struct LoadVoiceBank : BaseNode {
 };
 
 // ---- Progress of the lesson
+
 struct SetGuideCursor : LessonNode {
     int cursor = 0;
     GuideCursorType type = GuideCursorType::Local;
@@ -268,6 +273,7 @@ struct RequestGuideCursor : BaseNode {   // the answer is the event GuideCursor_
 };
 
 // ---- Waypoints: an actor or a position where the player should go
+
 struct NG_WayPointInfo : BlackBoardInfo {
     int InstanceId = 0;   // 0: use the position
     Vector3 place;

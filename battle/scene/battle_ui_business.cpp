@@ -54,6 +54,7 @@ void BattleUIBusiness::OnPanelBusiness(const BattleUIArgs& args) {
 }
 
 // ---- For players
+
 void NormalBattleUIBusiness::OnStart() {
     BattleUIBusiness::OnStart();
     Listen<&NormalBattleUIBusiness::OnMinimapScaleMap>(BattleEvent::Minimap_OnScaleMap);

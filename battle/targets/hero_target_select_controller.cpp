@@ -31,6 +31,7 @@ Ref<HeroSkillModel> HeroTargetSelectController::Attack() const {
 }
 
 // ---- Candidates
+
 bool HeroTargetSelectController::Fits(const Search& search, const DynamicCharacter& actor, int roles,
                                       bool wantsEnemies) const {
     return CanSelect(actor) && &actor != &Actor() && actor.Is(roles) && actor.IsAlly() != wantsEnemies &&
@@ -68,6 +69,7 @@ HeroTargetSelectController::CollectBuildings(const Search& search) const {
 }
 
 // ---- Selection
+
 ActorRef HeroTargetSelectController::Choose(const Candidates& candidates, Groups groups, bool weakest) {
     const auto life = [&](const Candidate& candidate) {
         return weakest ? candidate.actor->Value(HERO_CURR_HP) : 0;
@@ -236,6 +238,7 @@ void HeroTargetSelectController::OnTargetSearch(const TargetSearchArgs& args) {
 }
 
 // ---- The buttons next to the attack button
+
 void HeroTargetSelectController::SearchTarget(Slot::SearchTargetType slot, SearchType type) {
     if (const Ref<HeroSkillModel> attack = Attack()) OnTargetSearch({slot, type, attack->SkillID.Value()});
 }
@@ -276,6 +279,7 @@ void HeroTargetSelectController::OnAliveChange(bool isAlive, bool) {
 }
 
 // ---- Keeping the target
+
 void HeroTargetSelectController::OnUpdate(float) {
     const Ref<DynamicCharacter> hero = Context();
     const bool alive = hero->Alive.Value(),

@@ -49,6 +49,7 @@ void BattleLockedHeroPanelNew::DrawLine(const Head& head) {
 }
 
 // ---- A portrait
+
 BattleLockedHeroPanelNew::Head::Head(UIContainer& control, int index) : control(control), index(index) {
     BindControls(control);
     gesture->onTouchDown.Add(bind<&Head::OnTouchDown>(this));

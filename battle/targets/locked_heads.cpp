@@ -30,6 +30,7 @@ void BattleLockedHeadBusinessNew::OnStart() {
 }
 
 // ---- Heroes with portraits
+
 void BattleLockedHeadBusinessNew::OnUpdate(float) {
     const Ref<SkillInput> dragged = SkillInputMgr::Instance().DragInSkill.get();
     if (dragged && !dragged->Show()) CancelSkillDrag();   // a stun has ended the aim
@@ -94,6 +95,7 @@ void BattleLockedHeadBusinessNew::OnFaker(int id, bool isThere) {
 }
 
 // ---- Selection
+
 void BattleLockedHeadBusinessNew::Select(int index, int milliseconds) {
     Heads::Instance().SelectedData(index);
     selectedUntil_ = Clocks::Battle().Now() + milliseconds;
@@ -113,6 +115,7 @@ void BattleLockedHeadBusinessNew::OnAbnormal(bool on) {
 }
 
 // ---- Touches
+
 void BattleLockedHeadBusinessNew::OnTap(int index) {
     const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
     if (!attack || !PlayerHero()) return;

@@ -18,6 +18,7 @@ static std::string FormatDamage(int damage) {
 }
 
 // ---- One attacker
+
 HeroItemAttrView::HeroItemAttrView(ControlOwner& panel, int number)
     : panel_(&panel, Format("Panel{0}", number)),
       bagList(&panel, Format("BagList{0}", number)),
@@ -76,6 +77,7 @@ void HeroItemAttrView::SetHeroBagsItem(const std::vector<int>& items) {
 }
 
 // ---- Its skills and items
+
 void BattleDeathDetailsIndex::OnInit() {
     uIGesture->onTouchDown.Add(bind<&BattleDeathDetailsIndex::OnDown>(this));
     uIGesture->onTouchMotion.Add(bind<&BattleDeathDetailsIndex::OnMotion>(this));
@@ -139,6 +141,7 @@ void BattleDeathDetailsIndex::OnUp() {
 }
 
 // ---- The panel
+
 BattleDeathDetailsPanel::BattleDeathDetailsPanel() {
     for (int number = 1; number <= 3; ++number) views_.push_back(make<HeroItemAttrView>(*this, number));
 }

@@ -56,6 +56,7 @@ std::string ActorSheet::Write(Form form, int value) const {
 }
 
 // ---- The player's hero
+
 static constexpr ActorSheet::Number ofPlayer[] = {
     {"HERO_CURR_HP_LIMIT", HERO_CURR_HP_LIMIT},
     {"HERO_CURR_MAX_ATTACK", HERO_CURR_MAX_ATTACK},
@@ -101,6 +102,7 @@ void BattlePlayerHeroInfoPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
 }
 
 // ---- For developers
+
 static constexpr ActorSheet::Number everything[] = {{"HPMAX", HERO_CURR_HP_LIMIT},
                                                     {"HeroHP", HERO_CURR_HP},
                                                     {"HPRate", HERO_CURR_HP_RAT, Form::Hundredths},
@@ -135,6 +137,7 @@ void BattleHeroInfoPanel::OnShow() {
 }
 
 // ---- Summary
+
 static constexpr ActorSheet::Number inShort[] = {{"Attack", HERO_CURR_MAX_ATTACK},
                                                  {"Magic", HERO_CURR_MAGIC_ATTACK},
                                                  {"Armor", HERO_CURR_ARMOR},

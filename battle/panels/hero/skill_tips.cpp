@@ -34,6 +34,7 @@ void SkillTip::ShowSkill(const SkillModel& skill, float cooldown, int cost) {
 }
 
 // ---- Skills of the player's hero
+
 void BattleSingleSkillDesPanel::OnShow() {
     Listen<&BattleSingleSkillDesPanel::OnRefreshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH);
 }
@@ -101,6 +102,7 @@ void BattleSingleSkillDesPanel::Place(const Vector2& finger) {
 }
 
 // ---- Skills and items in the death details
+
 void BattleDeathDetailsSkillDesPanel::OnShow() {
     Listen<&BattleDeathDetailsSkillDesPanel::OnSkill>(
         UILogicEventDefine::UILogicEvent_BattleDeath_Details_SKillDes);

@@ -19,6 +19,7 @@ namespace Event = QJChatEventDefine;
 static QJChatManager& Voices() { return QJChatManager::Instance(); }
 
 // ---- Page
+
 void BattleRecordSummonerInfoPanel::OnStart() {
     const std::vector<Ref<BattleRecordData>> all = BattleRecordDataMgr::Instance().GetAll();
     const auto ownRecord = std::ranges::find(all, ActorCreateArgs::Hero, &BattleRecordData::type);
@@ -59,6 +60,7 @@ void BattleRecordBattleInfoPanel::OnRefreshBuff(const HeroBuffPack& buffs) {
 }
 
 // ---- Row
+
 void BattleRecordBattleInfoItemBusiness::OnInit() { microphoneButton->SetActive(false); }
 
 void BattleRecordBattleInfoItemBusiness::OnRefresh() {
@@ -120,6 +122,7 @@ void BattleRecordBattleInfoItemBusiness::OnAliveChange(bool isAlive, bool) {
 }
 
 // ---- Muting a player, in the room's voice chat and in the battle's chat
+
 void BattleRecordBattleInfoItemBusiness::RefreshMicrophone() {
     if (!isAlly || !summoner_) return microphoneButton->SetActive(false);
     const bool open = Voices().IsVoipOpened;
@@ -161,6 +164,7 @@ void BattleRecordBattleInfoItemBusiness::OnTalk() {
 }
 
 // ---- Attributes
+
 void BattleRecordBattleAttributeInfoItemBusiness::OnSetHero() {
     if (!data_) return;
     Follow<&This::UpdateCurrentAtk>(data_->currentAtk);
@@ -176,6 +180,7 @@ void BattleRecordBattleAttributeInfoItemBusiness::UpdateCurrentAtkSpeed(int bonu
 }
 
 // ---- Results
+
 void BattleRecordKillInfoItemBusiness::OnSetSummoner() {
     userNameText->SetPlayer(summoner_->SummonerInfo->Look());
 }

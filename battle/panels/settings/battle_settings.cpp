@@ -20,6 +20,7 @@ using namespace GameUI;
 static void CloseSettings() { BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", false); }
 
 // ---- The panel
+
 void BattleSettingPanelTab::OnInit(UIPanel& panel) {
     BaseSettingPanelTab::OnInit(panel);
     testPanel->SetActive(false);
@@ -48,6 +49,7 @@ void BattleSettingPanelTab::OnHide() {
 }
 
 // ---- The first page
+
 BattleBaseSetPanel::BattleBaseSetPanel() {
     Add<DiySkillSettingView>("DiySkillSettingView");
     Add<VibrationView<&SettingConfig::AliveVibrate>>("AliveShakeView", "AliveShakeSlider",
