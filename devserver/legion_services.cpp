@@ -38,7 +38,7 @@ const std::string columns =
     "signDay, formed, "
     "(SELECT count(*) FROM legionMembers WHERE legion = legions.id), "
     "(SELECT total(lastWeek) FROM legionMembers WHERE legion = legions.id), "
-    "(SELECT total(week) FROM legionMembers WHERE legion = legions.id), active, "
+    "(SELECT total(week) FROM legionMembers WHERE legion = legions.id) AS week, active, "
     "(SELECT role FROM legionMembers WHERE legion = legions.id AND title = 1) FROM legions ";
 
 enum Column {
@@ -245,8 +245,9 @@ Code QueryRanks(World& world, Connection&, const LegionQueryLegionListRankReques
     answer.Type = request.Type;
     answer.IsOnlyMyself = request.IsOnlyMyself;
     int place = 0;
-    for (Rows row = world.database.Query(columns + "WHERE formed = 1 ORDER BY " +
-                                         (request.Type == byLevel ? "level" : "18") + " DESC, 19 DESC, id");
+    const std::string first = request.Type == byLevel ? "level" : "week";
+    for (Rows row =
+             world.database.Query(columns + "WHERE formed = 1 ORDER BY " + first + " DESC, active DESC, id");
          row.Next() && (place < maxPlaces || request.IsOnlyMyself);) {
         ++place;
         if (request.IsOnlyMyself && row.Text(LId) != *request.LegionId) continue;
@@ -255,7 +256,7 @@ Code QueryRanks(World& world, Connection&, const LegionQueryLegionListRankReques
         entry.Medal = int(row.Number(Medal));
         entry.Name = row.Text(Name);
         entry.Level = int(row.Number(Level));
-        entry.LastWeekActiveness = row.Number(Active);
+        entry.LastWeekActiveness = row.Number(Active);   // the rank list shows it as the total
         entry.CurrWeekActiveness = row.Number(ThisWeek);
         entry.CurrNum = int(row.Number(Members));
         entry.MaxMember = LegionLevelOf(entry.Level).maxMembers;
