@@ -38,7 +38,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         if (MobaRoom::RoomMgr::Instance().RoomCount()) left += "a room, ";
         if (ChatManager::Instance().TeamingRoomChannel()) left += "its chat, ";
         if (SummonerMgr::Instance().IsReferee()) left += "a judge's seat, ";
-        if (RefereeManager::Instance().currRefereeSummoner) left += "whom he has watched, ";
+        if (RefereeManager::Instance().currRefereeSummoner) left += "whom the player has watched, ";
         if (LocalServerMgr::Instance().Running()) left += "a server on the device, ";
         if (GameApp::Instance().LastBattleType() != SceneType::Root) left += "a lesson to go on with, ";
         return left;

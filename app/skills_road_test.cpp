@@ -694,7 +694,7 @@ TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
         Grant(session, foe, Cheat::Teleport, 0, UnitOf(session, own).mover.at + Point{back, 0});
         session.Order({.kind = Command::Cast, .unit = foe, .id = highGround});
     });
-    ExpectGoing(1, 0, "taunted: he must hit her");
+    ExpectGoing(1, 0, "taunted: it must hit the enemy");
     Pass(60);
     ExpectGoing(-1, 0, "free again");
     Die();
@@ -703,7 +703,7 @@ TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
     Die();
     Key("a", false);
     Return();
-    ExpectGoing(0, 0, "let go while he was dead");
+    ExpectGoing(0, 0, "let go while it was dead");
 
     const auto toTheMiddle = [&] {
         Do([&](Session& session) { Grant(session, own, Cheat::Teleport, 0, arena); });

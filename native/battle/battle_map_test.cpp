@@ -228,7 +228,7 @@ TEST_F(Maps, ThePlayersHeroMovesAtOnceAndEndsInSync) {
     shown = false;
     map.GoForward(1, float(M_PI), true);
     step();
-    EXPECT_LT(last.x, 15.9f) << "he doesn't wait for the server";
+    EXPECT_LT(last.x, 15.9f) << "the hero doesn't wait for the server";
     for (int i = 0; i < 20; ++i) {
         map.GoForward(1, float(M_PI) + 0.01f, true);
         step();
@@ -276,7 +276,7 @@ TEST_F(Maps, PushesOverrideLocalSteering) {
     }
     Send(6, {});
     map.Update(50);
-    EXPECT_LT(last.x, Metres(server.at.x) - 0.1f) << "and on he walks";
+    EXPECT_LT(last.x, Metres(server.at.x) - 0.1f) << "the hero walks on";
 }
 
 TEST_F(Maps, SteeringContinuesAfterAReconnect) {

@@ -61,7 +61,7 @@ TEST_F(ReconnectThreads, TheRetryPromptClosesOnceReconnected) {
     EXPECT_TRUE(Until([&] {
         Frame(0.05f);
         return peer.Connections() > tries + 2;
-    })) << "it is looked for while he is asked";
+    })) << "it is looked for while the player is asked";
     EXPECT_THAT(Windows(), testing::Not(testing::HasSubstr("Socket.TimeOut"))) << "once is enough";
     peer.SetRefusing(false);
     EXPECT_TRUE(shows("noSocket.TimeOut ready2 ")) << windows;
