@@ -21,9 +21,9 @@ WILD = "creature", "strong creature", "small boss", "boss"
 
 def check_numbers(entry, text, place):
     """What an effect, a talent or a skill of a rune lacks for its text."""
-    for value, fields in NEEDED.items():
-        if f"{{{value}}}" in text and not entry.keys() & set(fields):
-            yield f"{place} needs {joined(fields)}, as its text is \"{text}\"."
+    for value, needed in NEEDED.items():
+        if f"{{{value}}}" in text and not entry.keys() & set(needed):
+            yield f"{place} needs {joined(needed)}, as its text is \"{text}\"."
 
 
 def check_effects(entry, place, own="does"):

@@ -2,7 +2,7 @@
 tools/content.py."""
 import re
 from functools import cache
-from math import asin, atan2, cos, degrees, hypot, radians, sin
+from math import asin, atan2, degrees, hypot
 from typing import NamedTuple
 
 from bodies import FOUR_LEGS, LARGE, SKIN, matrix, mirrored, product, shapes, template, two_legs
@@ -105,11 +105,11 @@ def clothes():
     """The lines of clothes.txt by their names, each behind its place and its turn."""
     found = {}
     for line in lines("../heroes/clothes.txt"):
-        if line[0] == " ":
-            found.setdefault(name, []).append((place, turn, line))
-        else:
+        if line[0] != " ":
             _, name, place, *turn = line.split()
             turn = tuple(map(float, turn[0].split(","))) if turn else None
+        else:
+            found.setdefault(name, []).append((place, turn, line))
     return found
 
 
