@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Finds things that code, tables, layouts or the small server refer to, but that don't exist: jumps, screens, texts,
-pictures, effects, sounds, rules, items and answers, a line each. Also lists the screens that players can't reach.
+pictures, effects, sounds, rules, items, answers and headers, a line each. Also lists the screens that players can't
+reach.
 
 app/trees_test.cpp does the same for behavior trees.
 """
@@ -9,6 +10,7 @@ import glob
 import json
 import pathlib
 import re
+import subprocess
 import sys
 
 # ---- What may be missing, and why
@@ -454,7 +456,33 @@ def screens():
         fault(__file__, f"{name} can be reached now: remove it from NOT_REACHED")
 
 
-for check in (texts, jumps, rules, items, effects, files, sounds, requests, switches, screens):
+# ---- From a screen to its code
+
+def headers():
+    """The first lines of a screen's layout name the header of its class."""
+    homes = {}
+    for path, text in CODE:
+        if path.endswith(".h"):
+            homes.update((name, path) for name in re.findall(r"(?m)^\s*(?:class|struct) (\w+)[^;{(]*\{", text))
+    for row in json.loads(read("assets/configs/UI/uiuniverses.json"))["lstPanels"]:
+        layout = pathlib.Path(f"assets/layouts/{row.get('uiName', row['name'])}.layout")
+        header = homes.get(row.get("logic", row["name"]), "")
+        if layout.exists() and header not in re.match(r"(#.*\n)*", read(layout))[0]:
+            fault(f"{layout}:1", f"the first lines don't name {header}")
+    for path in glob.glob("assets/**/*.layout", recursive=True):
+        for header in re.findall(r"(?:\w+/)+\w+\.h\b", "\n".join(re.findall(r"(?m)^#.*", read(path)))):
+            if not pathlib.Path(header).exists():
+                fault(path, f"no header {header}")
+
+
+def words():
+    """tools/where finds the code behind them."""
+    found = subprocess.run(["tools/where", "Best players"], capture_output=True, text=True).stdout
+    if "lobby/main/main_menus.cpp" not in found:
+        fault("tools/where", 'doesn\'t find the button "Best players"')
+
+
+for check in (texts, jumps, rules, items, effects, files, sounds, requests, switches, screens, headers, words):
     check()
 print("\n".join(sorted(set(faults))))
 sys.exit(bool(faults))
