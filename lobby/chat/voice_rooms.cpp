@@ -153,9 +153,7 @@ void QJChatBusiness::OnLoginInit(const GVoiceInfoArgs& service) {
 void QJChatBusiness::EnterConference() {
     QJChatManager& voices = Voices();
     if (voices.IsInConference()) Service().QuitTeamRoom(voices.ConferenceID);
-    if (voices.ConferenceID.empty() || Service().JoinTeamRoom(voices.ConferenceID) == 0) return;
-    voices.ConferenceState = FAIL;
-    Window::Hint("VoipSDK.InitFail");
+    if (!voices.ConferenceID.empty() && Service().JoinTeamRoom(voices.ConferenceID) != 0) OnJoinFailed();
 }
 
 void QJChatBusiness::ExitConference() {   // also while the player is still joining
@@ -164,6 +162,7 @@ void QJChatBusiness::ExitConference() {   // also while the player is still join
 
 void QJChatBusiness::OnEnterConference(const VoicedChatArgs& room) {
     if (room.Conferenceid.empty()) return;
+    if (room.Conferenceid != Voices().ConferenceID) ExitConference();
     Voices().RemoveAllMuteUser();
     Voices().ConferenceID = room.Conferenceid;
 }
@@ -184,11 +183,7 @@ void QJChatBusiness::OnRooms(int count) {
 }
 
 void QJChatBusiness::ClearVoipConferenceState() {
-    if (Voices().IsInConference() && Voices().IsVoipOpened)
-        OnCloseVoip();
-    else
-        ExitConference();
-    Raise(Event::QJCHAT_UPDATE_VIEW);
+    OnCloseVoip();
     Voices().RemoveAllMuteUser();
     Raise(Event::QJCHAT_UPDATE_SPEAKER_VIEW);
 }
@@ -202,10 +197,16 @@ void QJChatBusiness::OnBattleEnd() {   // players who stay together keep talking
 }
 
 void QJChatBusiness::OnSelfVoipJoin(const std::string& code) {
-    Voices().ConferenceState = code == "0" ? SUCCESS : FAIL;
-    if (code != "0") return Window::Hint("VoipSDK.InitFail");
+    if (code != "0") return OnJoinFailed();
+    Voices().ConferenceState = SUCCESS;
     Service().Mute(Voices().Muted(), Voices().ConferenceID);
     UIEventManager::Instance().RaiseAsyncEvent(Event::QJCHAT_UPDATE_VIEW);
+}
+
+void QJChatBusiness::OnJoinFailed() {
+    OnCloseVoip();
+    Voices().ConferenceState = FAIL;
+    Window::Hint("VoipSDK.InitFail");
 }
 
 void QJChatBusiness::OnSelfVoipLeave() { Voices().ConferenceState = Leave; }
@@ -217,35 +218,26 @@ using PermissionCode = DeviceDefine::DevicePermissionCode;
 
 void QJChatBusiness::Request(PendingRequest request) {
     if (!CheckIsWorking() || pendingRequest_ != PendingRequest::Nothing) return;
-    if (Device::Instance().CheckPermission(Permission::Voip)) {
-        Core().Coroutine().Start(Open(request));
-        return;
-    }
+    if (Device::Instance().CheckPermission(Permission::Voip)) return Open(request);
     pendingRequest_ = request;
+    pendingRoom_ = Voices().ConferenceID;
     Device::Instance().RequestPermission(Permission::Voip, PermissionCode::Voip);
 }
 
 void QJChatBusiness::OnPermissionUpdate(int code) {
     if (code != int(PermissionCode::Voip)) return;
     const PendingRequest request = std::exchange(pendingRequest_, PendingRequest::Nothing);
-    if (!Device::Instance().CheckPermission(Permission::Voip)) {
-        if (request != PendingRequest::Nothing) Window::Hint("VaApprove_PermissionConfirm");
-    } else if (request != PendingRequest::Nothing) {
-        Core().Coroutine().Start(Open(request));
-    }
+    if (request == PendingRequest::Nothing) return;
+    if (!Device::Instance().CheckPermission(Permission::Voip))
+        return Window::Hint("VaApprove_PermissionConfirm");
+    if (pendingRoom_ == Voices().ConferenceID) Open(request);
 }
 
-Routine QJChatBusiness::Open(PendingRequest request) {
-    if (!Voices().IsInConference()) {
-        EnterConference();
-        co_await EndOfFrame{};
-    }
-    if (request == PendingRequest::Voip || !Voices().IsVoipOpened) {
-        SetVoip(true);
-        co_await EndOfFrame{};
-    }
+void QJChatBusiness::Open(PendingRequest request) {
+    if (!Voices().IsInConference()) EnterConference();
+    if (!Voices().IsWorking()) return;
+    if (request == PendingRequest::Voip || !Voices().IsVoipOpened) SetVoip(true);
     SetMicrophone(true);
-    co_await EndOfFrame{};
     Raise(Event::QJCHAT_UPDATE_VIEW);
 }
 
@@ -266,25 +258,16 @@ void QJChatBusiness::SetMicrophone(bool open) {
     Raise(Event::QJLOBBY_CHAT_SUMMONER_MICROPHONE, open);
 }
 
+// Also while the player is still joining: otherwise the others would hear them as soon as they are in.
 void QJChatBusiness::OnCloseVoip() {
-    if (!CheckIsWorking()) return;
-    if (Voices().IsInConference()) {
-        if (Voices().IsMicrophoneOpened) SetMicrophone(false);
-        SetVoip(false);
-        ExitConference();
-    } else {
-        Voices().IsVoipOpened = Voices().IsMicrophoneOpened = false;
-        SettingMgr::Instance().CurrentSetting().Voip.SetValue(false);
-    }
+    if (Voices().IsMicrophoneOpened) SetMicrophone(false);
+    if (Voices().IsVoipOpened) SetVoip(false);
+    ExitConference();
     Raise(Event::QJCHAT_UPDATE_VIEW);
 }
 
 void QJChatBusiness::OnCloseMicrophone() {
-    if (!CheckIsWorking()) return;
-    if (Voices().IsInConference())
-        SetMicrophone(false);
-    else
-        Voices().IsMicrophoneOpened = false;
+    SetMicrophone(false);
     Raise(Event::QJCHAT_UPDATE_VIEW);
 }
 

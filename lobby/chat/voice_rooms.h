@@ -1,7 +1,6 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "core/panels/panel.h"
-#include "engine/routine.h"
 #include "native/voice/voice_engine.h"
 
 struct VoicedChatArgs;
@@ -93,13 +92,15 @@ class QJChatBusiness final : public BaseSceneBusiness {
 
     enum class PendingRequest { Nothing, Voip, Microphone };
     void Request(PendingRequest request);
-    Routine Open(PendingRequest request);   // one step per frame
+    void Open(PendingRequest request);
     void EnterConference();
     void ExitConference();
     void ClearVoipConferenceState();
+    void OnJoinFailed();
     void SetVoip(bool open);
     void SetMicrophone(bool open);
     PendingRequest pendingRequest_{};   // waits for permission to record
+    std::string pendingRoom_;           // where the player was then
 };
 
 namespace GameUI {

@@ -63,6 +63,30 @@ struct TestEngine final : VoiceEngine {
     static inline int joinCode, micCode;
 };
 
+// The real engine, with a tone in place of a microphone.
+struct ToneEngine final : RoomVoices {
+    int SetSpeaker(bool) override { return 0; }
+
+    int SetMic(bool open) override {
+        isMicrophoneOpen = open;
+        return 0;
+    }
+
+    int JoinTeamRoom(const std::string& room, int timeout) override {
+        return RoomVoices::JoinTeamRoom(room, isLineSlow ? 0 : timeout);
+    }
+
+    void Poll() override {
+        RoomVoices::Poll();
+        std::int16_t tone[320];
+        for (int i = 0; i < 320; ++i) tone[i] = i % 40 < 20 ? 9000 : -9000;
+        if (isMicrophoneOpen) Record(tone);
+    }
+
+    bool isMicrophoneOpen = false;
+    static inline bool isLineSlow;   // answers come too late
+};
+
 struct VoiceRoomsThreadsTest : RoadTest {
     VoiceRoomsThreadsTest() {
         TestEngine::done.clear();
@@ -183,6 +207,58 @@ TEST_F(VoiceRoomsThreadsTest, PlayersJoinAndLeaveWithTheirRoom) {
         world.rooms.Leave(*world.rooms.TeamRoomOf(ann), ann);
     });
     EXPECT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
+}
+
+TEST_F(VoiceRoomsThreadsTest, NobodyIsHeardWithTheMicrophoneOffOrInARoomThatWasNotJoined) {
+    const QJChatManager& voices = QJChatManager::Instance();
+    VoiceEngine::Create = [] { return std::make_unique<ToneEngine>(); };
+    DefineConfigMgr::SupportVoip = true;
+    Start();
+    server.Do([](DevServer::World& world) {
+        world.rooms.Open({.type = MobaRoom::RoomType::Match5V5, .master = world.accounts.RoleOf("ann")});
+    });
+    ASSERT_TRUE(Until([&] { return !voices.ConferenceID.empty(); }));
+    RoomVoices bob;
+    bob.OnJoined = bob.OnQuit = [](int, const std::string&, int) {};
+    bob.OnMembers = [] {};
+    server.Do([&](DevServer::World& world) {
+        world.voices.Admit("bob", "key");
+        world.voices.SetMember("bob", voices.ConferenceID, true);
+        bob.Init("app", "key", "bob", world.voices.Url());
+    });
+    bob.JoinTeamRoom(voices.ConferenceID, 9000);
+    const auto isHeard = [&] {
+        std::int16_t samples[320];
+        bob.Poll();
+        bob.Play(samples);
+        return std::ranges::max(samples) > 3000;
+    };
+    const auto isSilent = [&] {
+        for (int i = 0; i < 50; ++i, Wait(1))
+            if (isHeard()) return false;
+        return true;
+    };
+    const auto left = [&] { return voices.ConferenceState == QJCHatState::Leave; };
+    Raise(Event::QJCHAT_OPEN_MICROPHONE);
+    EXPECT_TRUE(Until(isHeard));
+    Raise(Event::QJCHAT_CLOSE_VOIP);
+    ASSERT_TRUE(Until(left));
+    ASSERT_TRUE(Until([&] { return !isHeard(); }));
+
+    ToneEngine::isLineSlow = true;
+    Raise(Event::QJCHAT_OPEN_MICROPHONE);
+    ASSERT_TRUE(Until([&] { return hint == "VoipSDK.InitFail"; }));
+    EXPECT_FALSE(voices.IsMicrophoneOpened || voices.IsVoipOpened);
+    ASSERT_TRUE(Until(left));
+    EXPECT_TRUE(isSilent());
+    ToneEngine::isLineSlow = false;
+
+    Raise(Event::QJCHAT_OPEN_MICROPHONE);
+    Raise(Event::QJCHAT_CLOSE_MICROPHONE);   // before the room is joined
+    ASSERT_TRUE(Until([&] { return voices.IsInConference(); }));
+    EXPECT_TRUE(isSilent());
+    Raise(Event::QJCHAT_OPEN_MICROPHONE);
+    EXPECT_TRUE(Until(isHeard));
 }
 
 TEST_F(VoiceRoomsThreadsTest, AMissingVoiceEngineIsReported) {

@@ -182,6 +182,13 @@ int RoomVoices::Init(const std::string& appId, const std::string& appKey, const 
 
 void RoomVoices::Poll() {
     Work& work = *work_;
+    // Another request may have come since, or the player may have left the room.
+    const auto report = [&](Kind kind, int code, const std::string& room, int member) {
+        if (kind == Kind::Quit)
+            OnQuit(code, room, member);
+        else if (room == work.room && work.isSending == (code == Done))
+            OnJoined(code, room, member);
+    };
     std::vector<std::string> packages;
     {
         const std::lock_guard lock(work.mutex);
@@ -214,13 +221,13 @@ void RoomVoices::Poll() {
         } else if (message.kind == Kind::Join || message.kind == Kind::Quit) {
             const std::string room = message.Text();
             const int code = message.Number(), member = message.Number();
-            if (message.kind == Kind::Join) work.isSending = code == Done;
+            if (message.kind == Kind::Join) work.isSending = code == Done && room == work.room;
             const auto request = std::ranges::find_if(work.waiting, [&](const auto& each) {
                 return each.kind == message.kind && each.room == room;
             });
             if (request == work.waiting.end()) continue;   // it rejoined by itself, or the request timed out
             work.waiting.erase(request);
-            (message.kind == Kind::Join ? OnJoined : OnQuit)(code, room, member);
+            report(message.kind, code, room, member);
         }
     }
     const auto now = Clock::now();
@@ -234,8 +241,7 @@ void RoomVoices::Poll() {
         expired.push_back(request);
         return true;
     });
-    for (const auto& request : expired)
-        (request.kind == Kind::Join ? OnJoined : OnQuit)(TimedOut, request.room, 0);
+    for (const auto& request : expired) report(request.kind, TimedOut, request.room, 0);
 }
 
 void RoomVoices::Pause() {
