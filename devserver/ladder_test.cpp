@@ -140,6 +140,10 @@ TEST_F(LadderTest, ANewSeasonIsConsistentOnEveryPage) {
                       chips = Format(R"("data":{0},"num":{1})", int(SkinChip), chipsPerSkin);
     EXPECT_NE(letters.find(chips), letters.npos) << letters;
 
+    // His main screen says that he has played no ranked match yet.
+    EXPECT_NE(bob.Answer(Id::GetSelfLadderRank, R"({"type":1})").find(R"("ladderStatusFlag":0)"),
+              std::string::npos);
+
     CountRanked(world, other, false);   // no new rank: the starting rank counts as the highest
     EXPECT_EQ(Ladder::LevelOf(LadderOf(world.database, other).score), 17);
     EXPECT_EQ(LadderOf(world.database, other).highest, 1800);

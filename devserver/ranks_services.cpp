@@ -143,6 +143,7 @@ Code QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderR
     Describe(LadderOf(world.database, role), entry);
     entry.Rank = rank ? rank : -1;
     entry.LadderStatusFlag = rank > 0;   // whether the player has played in this season
+    entry.HasLadderStatusFlag = true;    // otherwise, 0 wouldn't be sent
     return Done;
 }
 
