@@ -408,6 +408,10 @@ Code Remind(World& world, Connection& client, const LegionNotifyAgainRedEnvelope
     if (!membership) return NotInLegion;
     if (!envelope || envelope->sender != *client.role) return Refused;
     if (const Code code = envelope->WhyOver()) return code;
+    constexpr int pauseMs = 5 * 60 * 1000;
+    std::int64_t& nextReminderAt = world.nextReminderAt[envelope->id];
+    if (SystemTime::Steady() < nextReminderAt) return ShownLately;
+    nextReminderAt = SystemTime::Steady() + pauseMs;
     Announce(world, membership->legion, *envelope, true);
     return Done;
 }

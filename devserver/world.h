@@ -72,6 +72,8 @@ struct World {
     int lobbyPort = 0;                        // where the login server sends players
     std::map<Role, Day> days;                 // the day for which each player last got their progress
     std::map<Role, std::int64_t> lastHeardAt;
+    // When each red envelope may be shown again, by SystemTime::Steady().
+    std::map<std::int64_t, std::int64_t> nextReminderAt;
     std::vector<News> news;   // recent pushes that can't be requested, for players who reconnect
     int season = 0;           // the ladder's season that has begun for everybody
     int pushCount = 0;
