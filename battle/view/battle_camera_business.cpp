@@ -83,7 +83,7 @@ void BattleCameraBusiness::OnStart() {
     BattleDataManager::Instance().PlayerTeam.AddListener(whileRunning.bind<&This::OnPlayerTeam>(this));
     Listen<&This::SetCameraMode>(BattleEvent::Battle_Set_CameraMode);
     Listen<&This::OnMoveTo>(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION);
-    Listen<&This::OnDeath>(BattleEvent::BATTLE_CAMERA_SET_DEADMODE);
+    Listen<&This::OnDeadMode>(BattleEvent::BATTLE_CAMERA_SET_DEADMODE);
     Listen<&This::OnResetBufferPos>(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
     Listen<&This::OnCameraAction>(BattleEvent::BATTLE_CAMERA_ACTION);
     Listen<&This::OnVideoAction>(BattleEvent::BATTLE_VIDEOACTION_UIGESTURE);
@@ -154,7 +154,7 @@ void BattleCameraBusiness::OnMoveTo(const Vector3& position) {
     model_->targetPosition = position;
 }
 
-void BattleCameraBusiness::OnDeath(bool dead) {
+void BattleCameraBusiness::OnDeadMode(bool dead) {
     if (SummonerMgr::Instance().IsReferee()) return;
     if (!dead) Raise(BattleEvent::Minimap_ShrinkMinimap);
     SetCameraMode(dead ? DeadMode : FixedMode);

@@ -30,7 +30,7 @@ private:
 
     void OnAllUser();
     void OnMoveTo(const Vector3& position);
-    void OnDeath(bool dead);
+    void OnDeadMode(bool dead);
     void OnResetBufferPos();
     void OnCameraAction(const CameraActionArgs& request);
     void OnVideoAction(bool on);

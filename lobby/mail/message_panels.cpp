@@ -41,6 +41,4 @@ void MessageImgPanel::Turn(int step) {
 }
 
 void MessageImgPanel::MessageImgIndex::OnRefresh() { image->SetSprite(Entry(messageImgPanel.images_).get()); }
-
-// ---- A player
 }   // namespace GameUI

@@ -230,6 +230,4 @@ std::string UINameBar::FittingName() {
     if (fittingCount == 0) return "";
     return fittingCount < name.size() ? ToUtf8(name.substr(0, fittingCount)) + ".." : name_;
 }
-
-// ---- The place in a layout
 }   // namespace GameUI

@@ -57,7 +57,7 @@ void RoomUpdateViewController::OnEnable() {
     using This = RoomUpdateViewController;
     Listen<&This::OnSeatUpdate>(Event::ROOM_POS_INFO_UPDATE);
     Listen<&This::CheckRefereeEnable>(Event::ROOM_CHECK_REFEREE_ENABLE);
-    Listen<&This::OnReconnect>(Event::ROOM_QUERY_ROOMINFO_FINISHED);
+    Listen<&This::OnEntered>(Event::ROOM_QUERY_ROOMINFO_FINISHED);
     Listen<&This::RefreshSeats>(Event::ROOM_RESP_LOCK_SEAT);
     Listen<&This::RefreshSeats>(Event::ROOM_SWITCH_POS);
     Listen<&This::OnSwapOffer>(Event::ROOM_REQ_SWAP_POSITION);
@@ -95,7 +95,7 @@ void RoomUpdateViewController::OnNewMaster() { Raise(LobbyEvent::ROOM_SUBSTITUTI
 
 // ---- Requests for the player's seat
 
-void RoomUpdateViewController::OnReconnect() {
+void RoomUpdateViewController::OnEntered() {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) {
         const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(PlayerUid());
         if (seat && seat->Swap.SwapState == SwapStates::Response) ShowSwapConfirm(seat->Swap.SwapUid);

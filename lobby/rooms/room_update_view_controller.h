@@ -14,7 +14,7 @@ private:
     void RefreshSeats();
     void OnNewMaster();
 
-    void OnReconnect();
+    void OnEntered();
     void OnSwapOffer(const RoomReqSwapArgs& args);
     void ShowSwapConfirm(const std::string& roomerId);
     void OnOfferAnswered(bool isOk);

@@ -71,6 +71,4 @@ void UIRollText::OnUpdate(float elapse) {
     isRolling_ = false;
     Finished();
 }
-
-// ---- The reel
 }   // namespace GameUI
