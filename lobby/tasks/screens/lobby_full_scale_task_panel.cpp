@@ -86,7 +86,7 @@ void LobbyFullScaleTaskPanel::GridUIListItemBusiness::OnRefresh() {
     const auto reward = task ? Entry(task->lsFullScaleTaskRewardData) : nullptr;
     if (!reward) return;
     const auto& [goods, special] = *reward;
-    iconImage->SetSpriteAsync(goods.iconPath);
+    iconImage->SetSpriteAsync(goods.iconPath, true, {});
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, goods.shopItemType);
     iconImage->UiRect().SetScale({scale, scale, scale});
     addHintImage->SetActive(Index() + 1 < int(task->lsFullScaleTaskRewardData.size()));
