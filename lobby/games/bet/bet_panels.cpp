@@ -228,14 +228,6 @@ void LobbyBetGamePanel::RecordListBusiness::OnRefresh() {
 
 // ---- An outcome
 
-BetOutcomeView::BetOutcomeView(ControlOwner* owner, const std::string& team, const std::string& button)
-    : nameText{owner, team + "NameText"},
-      whoText{owner, team + "WhoText"},
-      linesText{owner, team + "LineText"},
-      stakedText{owner, team + "BetNumText"},
-      flag{owner, team + "Flag"},
-      button{owner, button} {}
-
 bool BetOutcomeView::Show(const BetGameTeamGroup& group, const BetGameTeamMsg* outcome, bool open) const {
     button->SetActive(outcome != nullptr);
     linesText->SetActive(outcome != nullptr);

@@ -82,11 +82,10 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
 
 // An outcome to bet on, with its odds and the player's stake.
 struct BetOutcomeView {
-    BetOutcomeView(ControlOwner* owner, const std::string& team, const std::string& button);
     // False if there is no such outcome.
     bool Show(const BetGameTeamGroup& group, const BetGameTeamMsg* outcome, bool open) const;
-    Ctl<UIText> nameText, whoText, linesText, stakedText;
     Ctl<UIImage> flag;
+    Ctl<UIText> nameText, whoText, linesText, stakedText;
     Ctl<UIButton> button;
 };
 
@@ -99,8 +98,12 @@ class LobbyBetGameTeamGroupPanel final : public UIPanelBusinessBase {
         explicit MatchRow(const This& panel) : panel_(panel) {}
 
     private:
-        BetOutcomeView blue{this, "BlueTeam", "BetBlueTeamBtn"}, red{this, "RedTeam", "BetRedTeamBtn"},
-            equal{this, "Equal", "BetEqualBtn"};
+        BetOutcomeView blue{{this, "BlueTeamFlag"},     {this, "BlueTeamNameText"}, {this, "BlueTeamWhoText"},
+                            {this, "BlueTeamLineText"}, {this, "BlueBetNumText"},   {this, "BetBlueTeamBtn"}},
+            red{{this, "RedTeamFlag"},     {this, "RedTeamNameText"}, {this, "RedTeamWhoText"},
+                {this, "RedTeamLineText"}, {this, "RedBetNumText"},   {this, "BetRedTeamBtn"}},
+            equal{{this, "EqualFlag"},     {this, "EqualNameText"},   {this, "EqualWhoText"},
+                  {this, "EqualLineText"}, {this, "EqualBetNumText"}, {this, "BetEqualBtn"}};
         void OnInit() override;
         void OnRefresh() override;
         void OnBet(UIButton& button);
@@ -134,7 +137,8 @@ class LobbyBetGameChampionBetPanel final : public UIPanelBusinessBase {
         explicit TeamRow(const This& panel) : panel_(panel) {}
 
     private:
-        BetOutcomeView team{this, "Team", "BetBlueTeamBtn"};
+        BetOutcomeView team{{this, "Flag"},         {this, "TeamNameText"},   {this, "TeamNameWinText"},
+                            {this, "TeamLineText"}, {this, "BlueBetNumText"}, {this, "BetBlueTeamBtn"}};
         Ctl<UIImage> hotTag{this, "HotTag"};
         void OnInit() override;
         void OnRefresh() override;
