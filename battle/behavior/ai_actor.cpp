@@ -95,8 +95,10 @@ void AIActor::Stop() {
     if (model) model->Show(false);
     State = model && model->HasTrailRender() ? EAIOS_FINISHED : EAIOS_STATE_CYCLE;
     stoppedAt_ = Clocks::Client().Now();
-    if (const int effect = std::exchange(mapEffectID_, 0))
-        Core->Context()->FindTool<FXActorDirector>()->Play(effect, SkillPosition, 0, ParentID);
+    const int effect = std::exchange(mapEffectID_, 0);
+    if (!effect) return;
+    auto& effects = *Core->Context()->FindTool<FXActorDirector>();
+    if (effects.Context()) effects.Play(effect, SkillPosition, 0, ParentID);   // null: the scene is ending
 }
 
 Ref<AIActor> AIActorDirector::Create(const AICharacterData& data) {
