@@ -124,6 +124,20 @@ void Minds::ThinkWild(Unit& unit) {
 
 // ---- The computer's heroes
 
+// Leaves the spot of a friend: players couldn't tell the two apart.
+bool Minds::StepsAside(Unit& unit) {
+    const Point at = unit.mover.at;
+    Point step{};
+    ForEachNear(units_, at, 800, Kinds::heroes, [&](const Unit& other) {
+        if (other.camp == unit.camp && other.id < unit.id && other.IsAlive())
+            step = at == other.mover.at ? Point{1100, 0} : WithLength(at - other.mover.at, 1100);
+    });
+    if (step == Point{}) return false;
+    unit.way.clear();
+    battle_.WalkTo(unit, at + step, 100);
+    return true;
+}
+
 void Minds::ThinkHero(Unit& unit) {
     if (frame_ >= unit.own->spendsFromFrame) {
         LearnSkills(unit);
@@ -142,6 +156,7 @@ void Minds::ThinkHero(Unit& unit) {
     if (base && (base == breach || base->life * 4 < base->now.life)) return battle_.Fight(unit, *base);
     unit.own->isRetreating |= unit.life * 100 / unit.now.life < 30;
     if (unit.own->isRetreating) return GoHome(unit);
+    if (StepsAside(unit)) return;
 
     const Unit* const playersTarget = FindPlayersTarget(unit);
     const Unit* const enemy = playersTarget ? playersTarget : Nearest(unit, range + 3000, Kinds::heroes);

@@ -24,6 +24,7 @@ private:
 
     // ---- The computer's heroes
     void ThinkHero(Unit& unit);
+    bool StepsAside(Unit& unit);
     void LearnSkills(Unit& unit);
     void BuyNextItem(Unit& unit);
     void UseGoods(Unit& unit);
