@@ -46,8 +46,8 @@ SceneObject* LoadBody(const std::string& name, const std::string& clip, float se
     return body;
 }
 
-// Moves the camera so that the body fills the picture.
-void Aim(Camera& camera, const SceneObject& body) {
+// Moves the camera so that the body fills the picture; of a lamp on its post, the upper part is enough.
+void Aim(Camera& camera, const SceneObject& body, bool isLamp) {
     const Quaternion& turn = camera.Owner().Rotation();
     const Vector3 right = turn * Vector3{1, 0, 0}, up = turn * Vector3{0, 1, 0};
     Vector2 low{1000, 1000}, high{-1000, -1000};
@@ -58,8 +58,7 @@ void Aim(Camera& camera, const SceneObject& body) {
             low = {std::min(low.x, seen.x), std::min(low.y, seen.y)};
             high = {std::max(high.x, seen.x), std::max(high.y, seen.y)};
         }
-    low.y =
-        std::max(low.y, high.y - 2 * (high.x - low.x));   // of a lamp on its post, the upper part is enough
+    if (isLamp) low.y = std::max(low.y, high.y - 2 * (high.x - low.x));
     const Vector2 middle = (low + high) * 0.5f;
     camera.orthographicSize = std::max(high.x - low.x, high.y - low.y) * 0.51f;
     camera.Owner().SetPosition(right * middle.x + up * middle.y - turn * Vector3{0, 0, 20});
@@ -110,7 +109,8 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "assets/actors/ has no body %s\n", arguments[3]);
         return 1;
     }
-    Aim(camera, *body);
+    const bool isLamp = std::string_view(arguments[3]).starts_with("46");
+    Aim(camera, *body, isLamp);
     engine.Frame(0);
     const std::vector<std::uint8_t> png = EncodePng(Smaller(screen.Read()));
     return WriteFile(arguments[1], {reinterpret_cast<const char*>(png.data()), png.size()}) ? 0 : 1;
