@@ -9,7 +9,7 @@ namespace DevServer {
 namespace {
 using GameMsg::ELobbyMsgProto;
 constexpr int protocolVersion = 1015, minute = 60 * 1000;
-// A request counts as so many times its duration, which leaves time for others.
+// A request counts as so many times the processor time that it takes, which leaves time for others.
 constexpr int costFactor = 5;
 
 const Service* FindService(Connection::Port port, int id) {
@@ -106,11 +106,12 @@ bool Connection::Handle(const Package& package) {
     case PackageType::Data: {
         lastRequestAt_ = std::max(lastPackageAt_, begin_ + 1);
         if (IsOverBudget()) return false;
+        const std::int64_t begin = ProcessorTimeMs();
         std::int64_t& busyUntil = role ? busyUntil_ : world_.strangersBusyUntil[network];
         const Request request = ReadRequest(package.body);
         const std::string answer = Answer(request.route, request.body);
         busyUntil = std::max(busyUntil, lastPackageAt_) + std::exchange(extraCostMs_, 0) +
-                    costFactor * (SystemTime::Steady() - lastPackageAt_);
+                    costFactor * (ProcessorTimeMs() - begin);
         if (answer.empty()) return false;
         lastAnswerAt_ = lastPackageAt_;
         if (!world_.withholdsAnswer || !world_.withholdsAnswer(request.route, request.body))
@@ -119,6 +120,12 @@ bool Connection::Handle(const Package& package) {
     }
     default: throw GameMsg::MalformedMessage("unknown package type");
     }
+}
+
+std::int64_t ProcessorTimeMs() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return time.tv_sec * 1000 + time.tv_nsec / 1'000'000;
 }
 
 std::string Connection::Name() const { return role ? Format("player {0} at {1}", *role, address) : address; }

@@ -5,6 +5,9 @@
 
 namespace DevServer {
 
+// This thread's, for Connection::CountTime(): clients don't pay for a slow disk or a busy machine.
+std::int64_t ProcessorTimeMs();
+
 // One client, connected to the port of the login server or of the lobby. It knows nothing about sockets:
 // received bytes are passed to Receive(), and outgoing ones collect in `out`.
 class Connection {

@@ -67,9 +67,9 @@ void TellProgress(World& world) {
         const bool isNewDay = client->hasProgress && day.number != today;
         if (!isNewDay && client->IsOverBudget()) continue;   // later
         if (!std::exchange(client->hasChanges, false) && !isNewDay) continue;
-        const std::int64_t begin = SystemTime::Steady();
+        const std::int64_t begin = ProcessorTimeMs();
         // Players who have just arrived request everything themselves.
-        if (day.number != today) day = {today, isNewDay ? begin : 0};
+        if (day.number != today) day = {today, isNewDay ? SystemTime::Steady() : 0};
         const Outbox::Mark endBefore = client->out.End();
         const int changesBefore = world.database.ChangedRowCount();
         client->isRequestingProgress = !std::exchange(client->hasProgress, true);
@@ -89,7 +89,7 @@ void TellProgress(World& world) {
         std::erase(world.database.touched, role);
         client->hasChanges =
             client->out.End() != endBefore && world.database.ChangedRowCount() != changesBefore;
-        client->CountTime(SystemTime::Steady() - begin);
+        client->CountTime(ProcessorTimeMs() - begin);
     }
 }
 }   // namespace DevServer

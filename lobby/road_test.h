@@ -156,11 +156,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         }
     }
 
-    // Lets time pass quickly, in steps that her connection survives. The server rests meanwhile: what passes
-    // while it works for a player counts as their work, and they would have to wait for it.
+    // Lets time pass quickly, in steps that her connection survives.
     template <class Condition> void HurryUntil(Condition condition) {
         while (!condition()) {
-            server.Do([this](DevServer::World&) { time.Pass(5000); });
+            time.Pass(5000);
             AwaitAnswers();
         }
     }
