@@ -68,7 +68,7 @@ Code Query(World& world, Connection& client, const GetPresaleGoodsActivityReques
     TellFlags(booking, offer.Flags);
     for (const Goods& goods : Bundle()) {
         auto& entry = AddTo(offer.Goods);
-        Describe(goods, entry);
+        Describe(booking.booked ? goods : SubstituteFor(world, *client.role, goods), entry);
         entry.SpecialReward = entry.HasSpecialReward = goods.kind == GoodsKind::Hero;
     }
     return Done;
