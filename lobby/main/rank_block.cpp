@@ -17,7 +17,7 @@ static RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 void RankBlock::OnStart() {
     Listen<&RankBlock::DisplayRankListMsg>(whileStarted, LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
     Listen<&RankBlock::OnRankOpenTime>(whileStarted, LobbyEvent::LOBBY_RANK_OPEN_TIME);
-    Listen<&RankBlock::CheckGetSelfLadderRank>(whileStarted, LobbyEvent::LOBBY_LOGIN_Reconnect);
+    Listen<&RankBlock::OnReconnect>(whileStarted, LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
 
 void RankBlock::OnShow() {
@@ -51,6 +51,11 @@ void RankBlock::CheckGetSelfLadderRank() {
     Core().Timer().RemoveTimer(dirtyRankInMainTimer_);
     dirtyRankInMainTimer_ =
         Core().Timer().AddTimer(refreshIntervalMs, bind<&RankBlock::DirtyMySelfRankInMain>(this));
+}
+
+void RankBlock::OnReconnect() {   // a new season may have begun
+    DirtyMySelfRankInMain();
+    CheckGetSelfLadderRank();
 }
 
 void RankBlock::DirtyMySelfRankInMain() { Ranks().isDirtyMySelfRankInMain = true; }

@@ -20,6 +20,7 @@ public:
 private:
     void DisplayRankListMsg();
     void CheckGetSelfLadderRank();
+    void OnReconnect();
     void DirtyMySelfRankInMain();
     void OnRankOpenTime(const std::string& time);
     void OnRefreshShowNewseason();
