@@ -28,6 +28,13 @@ void NumberEffectHelper::PlayNumberEffectMix(int from, int to, int power, const 
     Raise({{from, to, power, actor, dummy, effectType}, NumberEffectMode::Mix});
 }
 
+// When there are few frames in a second, actions take longer than their time: old numbers would hide the
+// fight.
+bool NumberEffectEntity::IsPlaying() const {
+    constexpr double maxSeconds = 1.2;
+    return animation_ && animation_->IsPlaying() && Engine::Get().GameTime() - startedAt_ < maxSeconds;
+}
+
 void NumberEffectEntity::Play(const Ref<Object>& actor, int dummy, const std::string& msg) {
     SetActive(true);
     actor_ = actor.get();
@@ -35,6 +42,7 @@ void NumberEffectEntity::Play(const Ref<Object>& actor, int dummy, const std::st
     targetRise_ = currentRise_ = 0;
     if (text_) text_->SetText(msg);
     play_ = true;
+    startedAt_ = Engine::Get().GameTime();
     if (animation_) animation_->Play(1);
     UpdatePosition();
 }

@@ -51,7 +51,7 @@ class NumberEffectEntity : public GameUI::UIComponent {
 public:
     HAS_FIELDS;
     NumberEffectType EffectType() const { return type_; }
-    bool IsPlaying() const { return animation_ && animation_->IsPlaying(); }
+    bool IsPlaying() const;
 
     virtual void Play(const Ref<Object>& actor, int dummy, const std::string& msg);
     virtual void Stop();
@@ -64,6 +64,7 @@ private:
     Weak<GameUI::UAComponent> animation_;   // the text's action
     NumberEffectType type_ = NumberEffectType::None;
     bool play_ = false;
+    double startedAt_ = 0;   // by the engine's game time
     Weak<Object> actor_;
     int dummy_ = 0;
     float targetRise_ = 0, currentRise_ = 0;   // units by which newer numbers make it rise
