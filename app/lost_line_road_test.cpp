@@ -100,7 +100,7 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     server.Do([&](DevServer::World& world) {
         world.battles.Do([&](Combat::Session& session) {
             const_cast<Combat::Unit&>(*session.GetBattle().Find(hero)).own->gold = 5000;
-            session.Order({.kind = Combat::Command::Buy, .unit = hero, .id = buoy});
+            session.Order({.kind = Combat::Command::Buy, .unit = hero, .itemType = buoy});
         });
     });
     Press("JoystickPanel", "SK_ITEM_1");

@@ -74,14 +74,16 @@ protected:
         });
         ASSERT_TRUE(Soon([] { return Own()->Value(HERO_CURR_LEVEL) == 18; }));
         Do([&](Session& session) {
-            for (const SkillSlot& slot : UnitOf(session, own).own->skills)
-                for (int level = 0; slot.skill->form.empty() && level < slot.skill->levels; ++level)
+            for (const SkillSlot& slot : UnitOf(session, own).own->skills) {
+                if (slot.skill->form != SkillForm::plain) continue;
+                for (int level = 0; level < slot.skill->levels; ++level)
                     if (level < 3 || !IsEnhanced(session, slot.skill->slot))
-                        session.Order({.kind = Command::Learn, .unit = own, .id = slot.skill->id});
+                        session.Order({.kind = Command::Learn, .unit = own, .skill = slot.skill->id});
+            }
         });
         ASSERT_TRUE(SoonThere([](const Session& session) {
             return std::ranges::all_of(UnitOf(session, own).own->skills, [](const SkillSlot& slot) {
-                return slot.level || slot.skill->form == "enhanced";
+                return slot.level || slot.skill->form == SkillForm::enhanced;
             });
         }));
         SettingMgr::Instance().CurrentSetting().ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
@@ -98,16 +100,18 @@ protected:
 
     static void Grant(Session& session, Id unit, Cheat cheat, int amount, Point place = {}) {
         session.Order(
-            {.kind = Command::Cheat, .unit = unit, .place = place, .id = int(cheat), .item = Id(amount)});
+            {.kind = Command::Cheat, .unit = unit, .place = place, .cheat = cheat, .amount = amount});
     }
 
-    static bool HasForm(const Session& session, int slot, std::string_view form) {
+    static bool HasForm(const Session& session, int slot, SkillForm form) {
         return std::ranges::any_of(UnitOf(session, own).own->skills, [&](const SkillSlot& each) {
             return each.skill->slot == slot && each.skill->form == form;
         });
     }
 
-    static bool IsEnhanced(const Session& session, int slot) { return HasForm(session, slot, "enhanced"); }
+    static bool IsEnhanced(const Session& session, int slot) {
+        return HasForm(session, slot, SkillForm::enhanced);
+    }
 
     // The battle runs as fast as the client.
     void Pass(int frames = 1) {
@@ -259,8 +263,8 @@ protected:
     void Ride(const Skill& skill) {
         bool isNeeded = false;
         Do([&](Session& session) {
-            isNeeded = HasForm(session, skill.slot, "ridden") &&
-                       UnitOf(session, own).own->isRiding != (skill.form == "ridden");
+            isNeeded = HasForm(session, skill.slot, SkillForm::ridden) &&
+                       UnitOf(session, own).own->isRiding != (skill.form == SkillForm::ridden);
         });
         if (!isNeeded) return;
         Soon([&] { return ButtonOf(places[2])->Context()->CanUse(); });
@@ -283,7 +287,7 @@ protected:
     void BeStunned() {
         Do([&](Session& session) {
             Grant(session, foe, Cheat::ClearCooldown, 0);
-            session.Order({.kind = Command::Cast, .unit = foe, .target = own, .id = stuns});
+            session.Order({.kind = Command::Cast, .unit = foe, .target = own, .skill = stuns});
         });
         EXPECT_TRUE(Soon([] { return Own()->State.Is(STATE_STUN); }));
         Do([&](Session& session) {
@@ -334,7 +338,7 @@ protected:
     // What is wrong with the skill; empty if it works.
     std::string Play(const Place& place, Way way, int id) {
         const SkillSlot* slot = nullptr;
-        Do([&](Session& session) { slot = Battle::FindSkill(UnitOf(session, own), id); });
+        Do([&](Session& session) { slot = UnitOf(session, own).own->FindSkill(id); });
         if (!slot || !slot->level) return "isn't learnt";
         const Skill& skill = *slot->skill;
         const EffectKind first = skill.effects[0].kind;
@@ -436,8 +440,8 @@ protected:
             Grant(session, own, Cheat::Money, 5000);
             Grant(session, own, Cheat::Teleport, 0, UnitOf(session, own).home);
             if (!UnitOf(session, own).own->bag[0].item)
-                session.Order({.kind = Command::Buy, .unit = own, .id = sword});
-            session.Order({.kind = Command::Buy, .unit = own, .id = type});
+                session.Order({.kind = Command::Buy, .unit = own, .itemType = sword});
+            session.Order({.kind = Command::Buy, .unit = own, .itemType = type});
         });
         if (!SoonThere(hasItem)) return "can't be bought";
         const auto framesLeft = [&](const Session& session) {   // frames until it can be used again
@@ -544,7 +548,7 @@ protected:
             Use(place, ByKey, {.direction = {1, 0}, .distance = 1.5f});
             EXPECT_TRUE(SoonThere(
                 [&](const Session& session) {
-                    return Battle::FindSkill(UnitOf(session, own), skill)->readyFrame >
+                    return UnitOf(session, own).own->FindSkill(skill)->readyFrame >
                            session.GetBattle().Frame();
                 },
                 60))
@@ -583,7 +587,7 @@ TEST_P(SkillsRoadTest, AllSkillsOfAHeroWork) {
     Do([&](Session& session) {
         for (const SkillSlot& slot : UnitOf(session, own).own->skills)
             if (slot.skill->slot)
-                (slot.skill->form == "enhanced" ? enhanced : skills)
+                (slot.skill->form == SkillForm::enhanced ? enhanced : skills)
                     .emplace_back(places[slot.skill->slot - 1], slot.skill->id);
     });
     if (talent != shoo && hero <= 1012) skills.emplace_back(talentPlace, talent);
@@ -685,14 +689,14 @@ TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
     });
     EXPECT_GT(sheltered, 2);
     constexpr int highGround = 1003041;
-    Do([&](Session& session) { session.Order({.kind = Command::Learn, .unit = foe, .id = highGround}); });
+    Do([&](Session& session) { session.Order({.kind = Command::Learn, .unit = foe, .skill = highGround}); });
     PlaceAll(-3, 8, {0, 1}, false);
     Key("a", true);
     ExpectGoing(-1, 0, "steered");
     const int back = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -4000 : 4000;
     Do([&](Session& session) {
         Grant(session, foe, Cheat::Teleport, 0, UnitOf(session, own).mover.at + Point{back, 0});
-        session.Order({.kind = Command::Cast, .unit = foe, .id = highGround});
+        session.Order({.kind = Command::Cast, .unit = foe, .skill = highGround});
     });
     ExpectGoing(1, 0, "taunted: it must hit the enemy");
     Pass(60);

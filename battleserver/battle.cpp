@@ -75,7 +75,7 @@ void Battle::AddHero(const Player& player) {
         if (row.item && row.item == player.lampItem) own.lampRole = row.id;
     for (const Skill& skill : unit.hero->skills) {
         own.skills.push_back({&skill});
-        own.isRiding |= skill.form == "ridden";
+        own.isRiding |= skill.form == SkillForm::ridden;
     }
     for (const Talent& talent : world_.talents)
         if (!talent.unlockLevel || talent.id == player.talent)
@@ -86,7 +86,7 @@ void Battle::AddHero(const Player& player) {
     ShowRiding(unit);
     unit.home = HomeOf(unit.camp) + Toward(Face(seat * 13107 + 8192), 2200);   // around the kettle
     Teleport(unit, unit.home);
-    if (unit.camp == 0) unit.mover.face = 32768;
+    unit.mover.face = FaceOfCamp(unit.camp);
 }
 
 void Battle::AddPet(Unit& hero, const Player& player) {
@@ -268,8 +268,7 @@ void Battle::RaiseTide() {
     if (isPractice_ || sinceTide < -tide.warnMinutes * minute) return;
     for (auto& [id, unit] : units_)
         if (unit.own && unit.IsAlive() && !unit.Has(EffectKind::tide))
-            AddState(unit, EffectKind::tide, 0, sinceTide < 0 ? -sinceTide * 1000 / second : forever, unit,
-                     0);
+            AddState(unit, EffectKind::tide, 0, sinceTide < 0 ? -sinceTide * 1000 / second : forever, unit);
     if (sinceTide < 0) return;
     std::array<int, 2> left{1, 1};
     for (auto& [id, unit] : units_) {
@@ -295,7 +294,10 @@ const Unit* Battle::Find(Id id) const {
     return unit == units_.end() ? nullptr : &unit->second;
 }
 
-Unit* Battle::Get(Id id) { return const_cast<Unit*>(Find(id)); }
+Unit* Battle::Get(Id id) {
+    const auto unit = units_.find(id);
+    return unit == units_.end() ? nullptr : &unit->second;
+}
 
 bool Battle::Sees(const Unit& unit, const Unit& other) const {
     if (other.Is(Kinds::buildings) || !AreFoes(unit, other)) return true;

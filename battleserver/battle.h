@@ -38,7 +38,7 @@ enum class Cheat {
     Teleport       // to any place
 };
 
-// A player's command, or one that the server gives for them.
+// A player's command, or one that the server gives for them. Behind each field stand the kinds that use it.
 struct Command {
     enum Kind {
         Steer,
@@ -53,14 +53,18 @@ struct Command {
         Use,
         Undo,
         Cheat,
-        SetComputerControl   // `id` 1: the player has left; 0: they are back
+        SetComputerControl
     } kind = Hold;
     Id unit = 0;
-    Face face = 0;
-    Point place;   // for a direction: any point that way
-    Id target = 0;
-    int id = 0;    // the skill's id, the item type, or the Cheat
-    Id item = 0;   // the item in the bag, or the amount of the cheat
+    Face face = 0;                   // Steer
+    Point place;                     // GoTo, Cast, Use, Cheat; for a direction: any point that way
+    Id target = 0;                   // Attack, Cast
+    int skill = 0;                   // Cast, Learn, Enhance: its id at any level
+    int itemType = 0;                // Buy
+    Id item = 0;                     // Sell, Use: its id in the bag
+    Combat::Cheat cheat{};           // Cheat
+    int amount = 0;                  // Cheat
+    bool playedByComputer = false;   // SetComputerControl; false once the player is back
 };
 
 // A place where wild creatures live.
@@ -133,8 +137,9 @@ public:
     const std::vector<MoverPlace>& MovedUnits() const { return movedUnits_; }
     std::uint64_t Digest() const;
 
-    // The hero of a player, who is given by index from 0.
-    Id HeroOf(int player) const { return Id(player + 1); }
+    // The hero of a player, who is given by index from 0, and the reverse.
+    static Id HeroOf(int player) { return Id(player + 1); }
+    static int PlayerOf(Id hero) { return int(hero) - 1; }
     int ExperienceForNextLevel(int level) const;
     Point HomeOf(int camp) const { return homes_[camp]; }   // where its kettle stands
     bool NearShop(const Unit& unit) const;
@@ -152,7 +157,6 @@ public:
     }
 
     int UnhinderedSpeedOf(const Unit& unit) const;
-    static const SkillSlot* FindSkill(const Unit& hero, int id);       // by the id at any level
     static bool IsReplaced(const Unit& hero, const SkillSlot& slot);   // by its enhanced form, once learned
     // What is left to pay for the item if its parts in `bag` are used. Removes these parts from `bag`.
     int PriceOf(const Item& item, std::array<BagItem, 6>& bag) const;
@@ -163,11 +167,11 @@ public:
     void Fight(Unit& unit, const Unit& target);   // walks there, and strikes once it is near enough
     // Begin a blow or a skill. Return false if the unit can't do that now.
     bool Strike(Unit& unit, const Unit& target);
-    bool Cast(Unit& unit, SkillSlot& slot, const Order& order);
+    bool Cast(Unit& unit, SkillSlot& slot, Point place, Id target);
     void Learn(Unit& hero, int skill);
     void Enhance(Unit& hero, int skill);
     void Buy(Unit& hero, int type);
-    void UseItem(Unit& hero, const Command& command);
+    void UseItem(Unit& hero, Id item, Point place);
 
 private:
     void AddHero(const Player& player);
@@ -206,6 +210,14 @@ private:
     void ApplyCheat(Unit& hero, const Command& command);
 
     // ---- fighting.cpp
+    struct Hit {
+        int amount = 0;   // before armor and the like
+        SkillDamageType type{};
+        int skill = 0;     // the id of the skill or blow; 0: neither
+        int effects = 0;   // bits of DamageEffect
+        bool isBlow = false;
+    };
+
     void ProtectBuildings();   // by those in front of them
     int CooldownFrames(const Unit& unit, const Skill& skill, int ms) const;
     void ContinueAction(Unit& unit);
@@ -213,12 +225,13 @@ private:
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
     void LandShots();   // and delayed skills
     void HitWithBlow(Unit& unit, Unit& target);
-    int DealDamage(Unit* attacker, Unit& target, int amount, SkillDamageType type, int skill, int effect = 0,
-                   bool isBlow = false);
-    void Heal(Unit& unit, int amount, int skill, Id healerId);
+    // Returns the damage after armor and the like. `attacker` is null if no unit causes it.
+    int DealDamage(Unit* attacker, Unit& target, const Hit& hit);
+    void Heal(Unit& unit, int amount, int skill, Id healerId,
+              DamageType type = DamageType_SkillRestoreHealth);
     void Die(Unit& unit, Unit* attacker);
     // Returns null if the unit withstands the state.
-    State* AddState(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill);
+    State* AddState(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill = 0);
     void EndStates(Unit& unit, EffectKind kind);
     void UpdateStates(Unit& unit);
     void ShowRiding(Unit& hero);

@@ -213,7 +213,7 @@ TEST_F(Duels, AMoveOrderOntoARockEndsBesideIt) {
 TEST_F(Duels, TeleportsAreReportedEvenWhileSteering) {
     battle.Do({.kind = Command::Steer, .unit = 1});
     battle.Do(
-        {.kind = Command::Cheat, .unit = 1, .place = {60'000, 13'000}, .id = int(Combat::Cheat::Teleport)});
+        {.kind = Command::Cheat, .unit = 1, .place = {60'000, 13'000}, .cheat = Combat::Cheat::Teleport});
     EXPECT_EQ(battle[1].mover.kind, MoveKind::PutThere);
     battle.Step();
     EXPECT_EQ(battle[1].mover.kind, MoveKind::Walks);
@@ -267,24 +267,24 @@ TEST_F(Duels, SkillsNeedLearningManaAndACooldown) {
     Put(1, 60);
     Put(2, 62);
     const int skill = 1001011;
-    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
+    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = skill});
     battle.Step(10);
     EXPECT_EQ(battle[2].life, battle[2].now.life) << "not learnt yet";
-    battle.Do({.kind = Command::Learn, .unit = 1, .id = skill});
-    battle.Do({.kind = Command::Learn, .unit = 1, .id = skill});
-    EXPECT_EQ(Battle::FindSkill(battle[1], skill)->level, 1) << "there was one point";
+    battle.Do({.kind = Command::Learn, .unit = 1, .skill = skill});
+    battle.Do({.kind = Command::Learn, .unit = 1, .skill = skill});
+    EXPECT_EQ(battle[1].own->FindSkill(skill)->level, 1) << "there was one point";
     const int mana = battle[1].mana;
-    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
+    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = skill});
     battle.Step(10);
     EXPECT_LT(battle[2].life, battle[2].now.life);
     EXPECT_TRUE(battle[2].Has(EffectKind::slow));
     EXPECT_NEAR(battle[1].mana, mana - 40, 5);
     const int life = battle[2].life;
-    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
+    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = skill});
     battle.Step(10);
     EXPECT_GE(battle[2].life, life) << "not again so soon";
     battle.Step(7 * second);
-    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
+    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = skill});
     battle.Step(10);
     EXPECT_LT(battle[2].life, life);
 }
@@ -293,8 +293,8 @@ TEST(Skills, QueuedCastsExpire) {
     TestBattle battle({{.hero = 1012, .camp = 1}, {.hero = 1002, .camp = 0}});
     for (SkillSlot& slot : battle[1].own->skills) slot.level = 1;
     const auto cast = [&](int skill) {
-        battle.Do({.kind = Command::Cast, .unit = 1, .place = {30000, 13000}, .id = skill});
-        return Battle::FindSkill(battle[1], skill);
+        battle.Do({.kind = Command::Cast, .unit = 1, .place = {30000, 13000}, .skill = skill});
+        return battle[1].own->FindSkill(skill);
     };
     const SkillSlot* const cloud = cast(1012041);   // keeps the hero busy for three seconds
     battle.Step(20);
@@ -310,7 +310,7 @@ TEST(Skills, QueuedCastsExpire) {
 // The player keeps steering, or holds the attack key, while the hero is still striking.
 TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
     const int skill = 1001011;
-    battle.Do({.kind = Command::Learn, .unit = 1, .id = skill});
+    battle.Do({.kind = Command::Learn, .unit = 1, .skill = skill});
     const Command others[] = {{.kind = Command::Steer, .unit = 1},
                               {.kind = Command::Hold, .unit = 1},
                               {.kind = Command::Attack, .unit = 1, .target = 2}};
@@ -322,7 +322,7 @@ TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
         battle.Step(30);
         battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
         ASSERT_TRUE(battle[1].action.IsRunning());
-        battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
+        battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = skill});
         battle.Do(other);
         battle.Step(15);
         SkillSlot& slot = battle[1].own->skills[0];
@@ -341,8 +341,9 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     const int attack = battle[1].now.attack;
     HeroPart& own = *battle[1].own;
     own.gold = 1000;
-    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1101});
-    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1202});   // costs 950, minus 350 for the first item
+    battle.Do({.kind = Command::Buy, .unit = 1, .itemType = 1101});
+    battle.Do(
+        {.kind = Command::Buy, .unit = 1, .itemType = 1202});   // costs 950, minus 350 for the first item
     EXPECT_EQ(kinds(), "1202*1 ");
     EXPECT_NEAR(own.gold, 50, 5);
     EXPECT_EQ(battle[1].now.attack, attack + 32);
@@ -350,8 +351,8 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     EXPECT_EQ(kinds(), "1101*1 ");
     battle.Do({.kind = Command::Sell, .unit = 1, .item = own.bag[0].id});
     EXPECT_NEAR(own.gold, 650 + 175, 5);
-    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1105});
-    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1105});
+    battle.Do({.kind = Command::Buy, .unit = 1, .itemType = 1105});
+    battle.Do({.kind = Command::Buy, .unit = 1, .itemType = 1105});
     EXPECT_EQ(kinds(), "1105*2 ");
     Put(1, 60);
     battle[1].life = 100;
@@ -368,7 +369,7 @@ TEST_F(Duels, TheComputerDelaysSpendingForAbsentPlayers) {
     const HeroPart& own = *battle[1].own;
     const int points = own.points;
     ASSERT_TRUE(points && own.gold > 400);
-    battle.Do({.kind = Command::SetComputerControl, .unit = 1, .id = 1});
+    battle.Do({.kind = Command::SetComputerControl, .unit = 1, .playedByComputer = true});
     battle.Step(9 * second);
     EXPECT_EQ(own.points, points);
     EXPECT_GT(own.gold, 400);
@@ -416,7 +417,7 @@ TEST_F(Duels, PetsDeliverRemotePurchases) {
     HeroPart& own = *battle[1].own;
     own.gold = 1000;
     Put(1, 60);
-    const auto buy = [&](int item) { battle.Do({.kind = Command::Buy, .unit = 1, .id = item}); };
+    const auto buy = [&](int item) { battle.Do({.kind = Command::Buy, .unit = 1, .itemType = item}); };
     buy(1101);
     EXPECT_TRUE(own.bag[0].carriedByPet);
     battle.Do({.kind = Command::Undo, .unit = 1});
@@ -490,20 +491,20 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
         {{.hero = 1001, .talent = 701000, .camp = 1}, {.hero = 1002, .talent = 700600, .camp = 0}});
     for (const Id id : {1, 2}) otherBattle[id].mover.at = {60000 + int(id) * 1000, 13000};
     otherBattle.Step();
-    otherBattle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = 701000});
+    otherBattle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .skill = 701000});
     otherBattle.Step(10);
     EXPECT_EQ(otherBattle[2].life, otherBattle[2].now.life) << "it is for soldiers and wild creatures";
 
     const auto slow = [&] {
         otherBattle[1].own->points = 1;
         otherBattle[1].own->skills[0].readyFrame = 0;
-        otherBattle.Do({.kind = Command::Learn, .unit = 1, .id = 1001011});
-        otherBattle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = 1001011});
+        otherBattle.Do({.kind = Command::Learn, .unit = 1, .skill = 1001011});
+        otherBattle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = 1001011});
         otherBattle.Step(10);
         return otherBattle[2].Has(EffectKind::slow);
     };
     EXPECT_TRUE(slow());
-    otherBattle.Do({.kind = Command::Cast, .unit = 2, .id = 700600});
+    otherBattle.Do({.kind = Command::Cast, .unit = 2, .skill = 700600});
     otherBattle.Step(8);
     EXPECT_FALSE(otherBattle[2].Has(EffectKind::slow));
     EXPECT_FALSE(slow()) << "free of it for a while";
@@ -560,8 +561,8 @@ TEST(Runes, HaveSkillsThatWork) {
          }},
         {RuneSkill::motherOfPearl,
          [&](TestBattle& battle) {
-             battle.Do({.kind = Command::Learn, .unit = 1, .id = 1001021});
-             battle.Do({.kind = Command::Cast, .unit = 1, .id = 1001021});
+             battle.Do({.kind = Command::Learn, .unit = 1, .skill = 1001021});
+             battle.Do({.kind = Command::Cast, .unit = 1, .skill = 1001021});
              battle.Step(6);
              return battle[1].Total(EffectKind::shield);
          }},
@@ -578,7 +579,7 @@ TEST(Runes, HaveSkillsThatWork) {
          }},
         {RuneSkill::firmGround,
          [&](TestBattle& battle) {
-             battle.Do({.kind = Command::Cast, .unit = 1, .id = 100870});
+             battle.Do({.kind = Command::Cast, .unit = 1, .skill = 100870});
              battle.Step(7 * second);
              return battle[1].Total(EffectKind::haste);
          }},
@@ -606,7 +607,7 @@ TEST(Runes, HaveSkillsThatWork) {
          "BattleScene5V5"},
         {RuneSkill::caughtInAmber,
          [&](TestBattle& battle) {
-             battle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = 700700});
+             battle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .skill = 700700});
              battle.Step(4);
              return leftOf(battle, EffectKind::stun);
          }},
@@ -630,7 +631,7 @@ TEST(Skills, MountingTogglesTheRideState) {
     EXPECT_TRUE(battle[1].Has(EffectKind::ride));
     for (SkillSlot& slot : battle[1].own->skills) slot.level = 1;
     for (const bool rides : {false, true}) {
-        battle.Do({.kind = Command::Cast, .unit = 1, .id = 1007031});
+        battle.Do({.kind = Command::Cast, .unit = 1, .skill = 1007031});
         battle.Step(12 * second);
         EXPECT_EQ(battle[1].Has(EffectKind::ride), rides);
     }
@@ -643,7 +644,7 @@ TEST(Skills, CastOnAFriendAlsoAffectNearbyEnemies) {
         battle[1].mover.at.x -= 10'000;
         battle.Step();
         const int life = battle[2].life;
-        battle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = skill});
+        battle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .skill = skill});
         battle.Step(10);
         EXPECT_TRUE(battle[2].Has(EffectKind::shield)) << skill;
         EXPECT_EQ(battle[2].life, life) << skill;
@@ -666,12 +667,12 @@ TEST(Skills, ANewMoveInterruptsAChanneledCloud) {
         {"turned", true, false, {.kind = Command::Steer, .unit = 1, .face = 9000}},
         {"let go", true, false, {.kind = Command::Hold, .unit = 1}},
         {"clicked away", false, true, {.kind = Command::GoTo, .unit = 1, .place = {50'000, 13'000}}},
-        {"taunted", false, true, {.kind = Command::Cast, .unit = 2, .target = 1, .id = 1003041}},
+        {"taunted", false, true, {.kind = Command::Cast, .unit = 2, .target = 1, .skill = 1003041}},
     };
     for (const auto& [how, held, ends, then] : cases) {
         Trial battle({{.hero = 1012, .camp = 1}, {.hero = 1003, .camp = 0}});
         if (held) battle.Do({.kind = Command::Steer, .unit = 1});
-        battle.Do({.kind = Command::Cast, .unit = 1, .place = battle[2].mover.at, .id = 1012041});
+        battle.Do({.kind = Command::Cast, .unit = 1, .place = battle[2].mover.at, .skill = 1012041});
         battle.Step(15);
         ASSERT_TRUE(battle[2].Has(EffectKind::burn)) << how;
         battle.Do(then);
@@ -685,13 +686,13 @@ TEST(Skills, SomeCanBreakAStun) {
     Trial battle({{.hero = 1014, .talent = 700600, .camp = 1}, {.hero = 1001, .talent = 700700, .camp = 0}});
     for (const int frees : {1014031, 700600}) {
         for (SkillSlot& slot : battle[2].own->skills) slot.readyFrame = 0;
-        battle.Do({.kind = Command::Cast, .unit = 2, .target = 1, .id = 700700});
+        battle.Do({.kind = Command::Cast, .unit = 2, .target = 1, .skill = 700700});
         battle.Step(8);
         ASSERT_TRUE(battle[1].Has(EffectKind::stun));
-        battle.Do({.kind = Command::Cast, .unit = 1, .id = 1014011});
+        battle.Do({.kind = Command::Cast, .unit = 1, .skill = 1014011});
         battle.Step(2);
         EXPECT_FALSE(battle[1].action.IsRunning());
-        battle.Do({.kind = Command::Cast, .unit = 1, .id = frees});
+        battle.Do({.kind = Command::Cast, .unit = 1, .skill = frees});
         battle.Step(5);
         EXPECT_FALSE(battle[1].Has(EffectKind::stun)) << frees;
     }
@@ -701,12 +702,12 @@ TEST(Skills, EnhancedOnesShareTheOriginalsLevel) {
     Trial battle({{.hero = 1016, .camp = 1}, {.hero = 1001, .camp = 0}});
     battle[1].level = 12;
     battle[1].own->points = 3;
-    const auto level = [&](int skill) { return Battle::FindSkill(battle[1], skill)->level; };
-    battle.Do({.kind = Command::Learn, .unit = 1, .id = 1016111});
+    const auto level = [&](int skill) { return battle[1].own->FindSkill(skill)->level; };
+    battle.Do({.kind = Command::Learn, .unit = 1, .skill = 1016111});
     EXPECT_EQ(level(1016111), 0) << "it is to be enhanced first";
-    battle.Do({.kind = Command::Enhance, .unit = 1, .id = 1016011});
+    battle.Do({.kind = Command::Enhance, .unit = 1, .skill = 1016011});
     EXPECT_EQ(level(1016111), 1);
-    battle.Do({.kind = Command::Learn, .unit = 1, .id = 1016111});
+    battle.Do({.kind = Command::Learn, .unit = 1, .skill = 1016111});
     EXPECT_EQ(level(1016111), 2);
     EXPECT_EQ(level(1016011), 2);
 }
@@ -720,9 +721,9 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
                       nobody);
         Unit& hero = UnitOf(battle, 1);
         hero.own->skills[0].level = 1;
-        const Command cast{.kind = Command::Cast, .unit = 1, .place = {60000, 13000}, .id = id};
+        const Command cast{.kind = Command::Cast, .unit = 1, .place = {60000, 13000}, .skill = id};
         battle.Step({&cast, 1});
-        return std::pair(Battle::FindSkill(hero, id)->readyFrame - battle.Frame(), hero.now.mana - hero.mana);
+        return std::pair(hero.own->FindSkill(id)->readyFrame - battle.Frame(), hero.now.mana - hero.mana);
     };
     const auto [usual, mana] = costs(false, 1001011);
     EXPECT_GT(mana, 0);
@@ -745,7 +746,8 @@ TEST(Skills, AllDoSomething) {
                     slot.level = 1;
                     slot.charges = skill.charges;
                 }
-            if (!skill.form.empty() || hero.id == 1007) caster.own->isRiding = skill.form == "ridden";
+            if (skill.form != SkillForm::plain || hero.id == 1007)
+                caster.own->isRiding = skill.form == SkillForm::ridden;
             put(1, 60000);
             put(2, 62000);
             put(3, 58500);
@@ -757,7 +759,7 @@ TEST(Skills, AllDoSomething) {
                        .unit = 1,
                        .place = {62000, 13000},
                        .target = Id(forFriend ? 3 : 2),
-                       .id = skill.id});
+                       .skill = skill.id});
             battle.Step(3 * second);
             EXPECT_TRUE(battle.said.count("casts")) << skill.id;
             EXPECT_FALSE(battle.said.count("fails")) << skill.id;

@@ -50,7 +50,7 @@ Ref<MsgKillPlayBack> DeathDetails::Of(const Unit& hero, const Battle& battle) co
         for (auto& attacker : answer.AttackerList) {
             if (attacker.AttackerId != wound.by) continue;
             const bool isFromItem = IsItemSkill(wound.skill);
-            const auto source = std::uint32_t(isFromItem ? wound.skill / 10 : wound.skill);
+            const auto source = std::uint32_t(isFromItem ? ItemOfSkill(wound.skill) : wound.skill);
             const auto known =
                 std::ranges::find(attacker.DamageList, source, &MsgKillPlayBack::DamageInfo::DamageSourceId);
             auto& damage = known == attacker.DamageList.end() ? attacker.DamageList.emplace_back() : *known;

@@ -7,13 +7,6 @@ namespace {
 constexpr int areaMarginMm = 400;   // areas also hit units that stand at their drawn edge
 constexpr EffectKind ofItself[] = {EffectKind::dash,   EffectKind::blink,  EffectKind::leap, EffectKind::wall,
                                    EffectKind::summon, EffectKind::travel, EffectKind::drain};
-
-// Whether the skill moves its caster.
-bool MovesCaster(const Skill& skill) {
-    return std::ranges::any_of(skill.effects, [](const Effect& effect) {
-        return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink;
-    });
-}
 }   // namespace
 
 int Battle::StrengthOf(const Unit& caster, const Effect& effect, int level) const {
@@ -63,7 +56,7 @@ std::vector<Unit*> Battle::FindTargets(Unit& unit, const Action& action, Point f
 void Battle::ReleaseSkill(Unit& unit, const Action& action) {
     const Skill& skill = *action.skill;
     if (skill.delayMs) return void(delayed_.push_back({frame_ + FramesOf(skill.delayMs), unit.id, action}));
-    if (skill.show == ESST_ARROW && skill.operation == ESOP_DIR && !MovesCaster(skill))
+    if (skill.show == ESST_ARROW && skill.operation == ESOP_DIR && !skill.MovesCaster())
         return void(
             shots_.push_back({.by = unit.id, .at = unit.mover.at, .left = skill.rangeMm, .action = action}));
     ApplySkill(unit, action, FindTargets(unit, action, unit.mover.at));
@@ -103,8 +96,10 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
                     std::ranges::count(targets, &other))
                     return;
                 --left;
-                damageDealt += DealDamage(&unit, other, StrengthOf(unit, skill.effects[0], action.level) / 2,
-                                          skill.damageType, action.skillId);
+                damageDealt += DealDamage(&unit, other,
+                                          {.amount = StrengthOf(unit, skill.effects[0], action.level) / 2,
+                                           .type = skill.damageType,
+                                           .skill = action.skillId});
             });
             continue;
         }
@@ -142,7 +137,7 @@ void Battle::TravelTo(Unit& caster, Point place) {
         if (!nearest || Distance(unit.mover.at, place) < Distance(nearest->mover.at, place)) nearest = &unit;
     }
     if (nearest)
-        Teleport(caster, nearest->mover.at + Toward(caster.camp == 0 ? 0 : 32768, nearest->now.radius + 900));
+        Teleport(caster, nearest->mover.at + Toward(FaceOfCamp(1 - caster.camp), nearest->now.radius + 900));
 }
 
 void Battle::BuildWall(const Unit& caster, const Action& action, const Effect& effect) {
@@ -198,11 +193,14 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
     const Point way = action.place - caster.mover.at;
     switch (effect.kind) {
     case EffectKind::damage:
-        damageDealt += DealDamage(&caster, target, strength, skill.damageType, id);
+        damageDealt +=
+            DealDamage(&caster, target, {.amount = strength, .type = skill.damageType, .skill = id});
         break;
     case EffectKind::finish:
-        damageDealt += DealDamage(&caster, target, (target.now.life - target.life) * percent / 100,
-                                  skill.damageType, id);
+        damageDealt += DealDamage(&caster, target,
+                                  {.amount = (target.now.life - target.life) * percent / 100,
+                                   .type = skill.damageType,
+                                   .skill = id});
         break;
     case EffectKind::burn:
         AddState(target, effect.kind, strength * 500 / std::max(effect.ms, 500), effect.ms + 50, caster, id);
@@ -212,11 +210,12 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
     case EffectKind::pull: PushOrPull(caster, action, effect, target); break;
     case EffectKind::edge:
         AddState(target, effect.kind, strength, world_.rules.skills.edgeSeconds * 1000, caster, skill.id)
-            ->counter = std::max(skill.blows, 1);
+            ->blowsLeft = std::max(skill.blows, 1);
         break;
     case EffectKind::heavy: AddState(target, effect.kind, percent, forever, caster, id); break;
     case EffectKind::thorns:
-        DealDamage(&caster, target, damageDealt * percent / 100, SkillDamageType::Real, id);
+        DealDamage(&caster, target,
+                   {.amount = damageDealt * percent / 100, .type = SkillDamageType::Real, .skill = id});
         break;
     case EffectKind::heal:
         if (effect.ms)   // spread over the duration, once a second

@@ -32,7 +32,7 @@ void Battle::ProtectBuildings() {
         if (!sheltered)
             EndStates(building, EffectKind::sheltered);
         else if (!building.Has(EffectKind::sheltered))
-            AddState(building, EffectKind::sheltered, 0, forever, building, 0);
+            AddState(building, EffectKind::sheltered, 0, forever, building);
     }
 }
 
@@ -66,7 +66,7 @@ bool Battle::Strike(Unit& unit, const Unit& target) {
     unit.mover.face = unit.Is(Kinds::buildings) ? unit.mover.face : FaceOf(target.mover.at - unit.mover.at);
     unit.nextBlowFrame = frame_ + blowFrames;
     unit.foughtAt = frame_;
-    unit.action = {.skillId = unit.role * 1000 + 1,
+    unit.action = {.skillId = unit.BlowId(),
                    .target = target.id,
                    .place = target.mover.at,
                    .face = unit.mover.face,
@@ -79,18 +79,18 @@ bool Battle::Strike(Unit& unit, const Unit& target) {
 
 void Battle::HitWithBlow(Unit& unit, Unit& target) {
     const Rules& rules = world_.rules;
-    int amount = unit.now.attack, effect = 0;
+    int amount = unit.now.attack, effects = 0;
     if (const int buffPercent = unit.Total(EffectKind::barnacle)) amount += amount * buffPercent / 100;
     if (unit.now.crit && random_.Below(100) < unit.now.crit) {
         amount = amount * rules.fighting.critPercent / 100;
-        effect = DamageEffect_Crit;
+        effects = DamageEffect_Crit;
     }
     for (State& state : unit.states) {
         if (state.kind != EffectKind::edge || state.until <= frame_) continue;
         amount += state.value;
-        if (--state.counter <= 0) state.until = frame_;
+        if (--state.blowsLeft <= 0) state.until = frame_;
         // Further effects of such a blow.
-        if (const SkillSlot* const slot = FindSkill(unit, state.skill))
+        if (const SkillSlot* const slot = unit.own ? unit.own->FindSkill(state.skill) : nullptr)
             for (const Effect& sideEffect : slot->skill->effects)
                 if (sideEffect.kind == EffectKind::slow)
                     AddState(target, sideEffect.kind, sideEffect.percent, sideEffect.ms, unit, state.skill);
@@ -100,8 +100,8 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
     if (unit.row && unit.role == rules.soldiers.barrow && target.Is(Kinds::buildings))
         amount = amount * rules.soldiers.ramPercent / 100;
     if (unit.Is(Kinds::towers) && target.own && unit.target == target.id) {   // harder with each blow
-        amount += amount * unit.blowCount * rules.buildings.nextBlowPercent / 100;
-        unit.blowCount = std::min(unit.blowCount + 1, rules.buildings.strongerBlows);
+        amount += amount * unit.blowsOnTarget * rules.buildings.nextBlowPercent / 100;
+        unit.blowsOnTarget = std::min(unit.blowsOnTarget + 1, rules.buildings.strongerBlows);
     }
     for (State& state : unit.states)
         if (state.kind == EffectKind::heavy && state.until > frame_) {
@@ -111,11 +111,16 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
     TriggerWornItems(unit, When::blow, &target);
     if (unit.Has(EffectKind::redlegs))
         AddState(target, EffectKind::slow, rules.gifts.redlegsSlowPercent,
-                 rules.gifts.redlegsSlowSeconds * 1000, unit, int(EffectKind::redlegs));
+                 rules.gifts.redlegsSlowSeconds * 1000, unit);
     EndStates(unit, EffectKind::hide);
-    const int damageDealt =
-        DealDamage(&unit, target, amount, SkillDamageType::Physic, unit.role * 1000 + 1, effect, true);
-    if (unit.now.drain && damageDealt) Heal(unit, damageDealt * unit.now.drain / 100, -1, unit.id);
+    const int damageDealt = DealDamage(&unit, target,
+                                       {.amount = amount,
+                                        .type = SkillDamageType::Physic,
+                                        .skill = unit.BlowId(),
+                                        .effects = effects,
+                                        .isBlow = true});
+    if (unit.now.drain && damageDealt)
+        Heal(unit, damageDealt * unit.now.drain / 100, 0, unit.id, DamageType_VampareRestoreHealth);
 }
 
 // ---- Casts
@@ -127,31 +132,26 @@ int Battle::CooldownFrames(const Unit& unit, const Skill& skill, int ms) const {
     return hasQuickSkills_ ? frames * world_.rules.skills.fireCooldownPercent / 100 : frames;
 }
 
-bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
+bool Battle::Cast(Unit& unit, SkillSlot& slot, Point place, Id targetId) {
     const Skill& skill = *slot.skill;
     const auto atLevel = [&](const std::vector<int>& values) {
         return values.empty() ? 0 : values[std::min(std::size_t(slot.level), values.size()) - 1];
     };
     const int cost = unit.own->hasNoCooldowns || hasQuickSkills_ ? 0 : atLevel(skill.cost);
-    const bool movesCaster = std::ranges::any_of(skill.effects, [](const Effect& effect) {
-        return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
-               effect.kind == EffectKind::leap;
-    });
     const bool isHeld = unit.Has(EffectKind::stun) || unit.Has(EffectKind::silence) ||
-                        (movesCaster && unit.Has(EffectKind::root));
+                        (skill.MovesCaster() && unit.Has(EffectKind::root));
     if (unit.action.IsRunning() || (isHeld && !skill.FreesCaster()) || unit.mana < cost ||
         IsReplaced(unit, slot))
         return false;
     if (skill.charges ? !slot.charges || frame_ < slot.readyFrame : frame_ < slot.readyFrame) return false;
     // If a slot has a skill for riders, only one of its skills can be cast at a time.
     const bool hasRiderSkill = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
-        return skill.slot && other.skill->slot == skill.slot && other.skill->form == "ridden";
+        return skill.slot && other.skill->slot == skill.slot && other.skill->form == SkillForm::ridden;
     });
-    if (hasRiderSkill && unit.own->isRiding != (skill.form == "ridden")) return false;
+    if (hasRiderSkill && unit.own->isRiding != (skill.form == SkillForm::ridden)) return false;
 
-    Unit* const target = Get(order.target);
+    Unit* const target = Get(targetId);
     const Point from = unit.mover.at;
-    Point place = order.place;
     if (skill.operation == ESOP_TARGET) {
         const bool forFoes = skill.effects.empty() || skill.effects[0].to == Whom::foes;
         if (!target || !target->CanBeHit() || target->Is(Kinds::buildings) || !Sees(unit, *target) ||
@@ -180,7 +180,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
                    .skillId = slot.CurrentId(),
                    .level = skill.slot ? slot.level - 1 : unit.level,   // talents grow with the hero
                    .cost = cost,
-                   .target = order.target,
+                   .target = targetId,
                    .place = place,
                    .face = unit.mover.face,
                    .hitFrame = hitFrame,
@@ -293,52 +293,53 @@ void Battle::LandShots() {
 
 // ---- Life
 
-int Battle::DealDamage(Unit* attacker, Unit& target, int amount, SkillDamageType type, int skill, int effect,
-                       bool isBlow) {
+int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
     const Rules::Fighting& rules = world_.rules.fighting;
+    int amount = hit.amount;
     if (!target.IsAlive() || amount <= 0 || target.Is(Kinds::untouchable)) return 0;
     if (target.own && target.own->isInvulnerable) return 0;
-    if (target.Is(Kinds::lamps)) amount = isBlow ? 1 : 0;
+    if (target.Is(Kinds::lamps)) amount = hit.isBlow ? 1 : 0;
     if (attacker && !target.Is(Kinds::lamps)) {
         const int armour = target.now.armour + target.Total(EffectKind::armour);
-        if (type == SkillDamageType::Physic)
+        if (hit.type == SkillDamageType::Physic)
             amount = amount * 100 / (100 + armour * (100 - attacker->now.pierce) / 100);
-        if (type == SkillDamageType::Magic || type == SkillDamageType::None)
+        if (hit.type == SkillDamageType::Magic || hit.type == SkillDamageType::None)
             amount = amount * 100 / (100 + target.now.resist * (100 - attacker->now.magicPierce) / 100);
         amount -= amount * std::min(attacker->Total(EffectKind::weak), rules.maxWeakPercent) / 100;
         for (const Effect& passive : PassiveOf(*attacker)) {
-            if (passive.kind == EffectKind::far && isBlow &&
+            if (passive.kind == EffectKind::far && hit.isBlow &&
                 Distance(attacker->mover.at, target.mover.at) > passive.mm)
                 amount += amount * passive.percent / 100;
-            if (passive.kind == EffectKind::ambush && isBlow && attacker->Has(EffectKind::hide))
+            if (passive.kind == EffectKind::ambush && hit.isBlow && attacker->Has(EffectKind::hide))
                 amount += amount * passive.percent / 100;
         }
     }
     // Later, duels become deadlier, as two players could go on forever.
     const int lateFrames = frame_ - rules.duelDamageFromMinute * minute;
-    if (isDuel_ && attacker && lateFrames > 0 && !IsItemSkill(skill))
+    if (isDuel_ && attacker && lateFrames > 0 && !IsItemSkill(hit.skill))
         amount += amount * rules.duelDamagePercent * lateFrames / minute / 100;
     for (const Effect& passive : PassiveOf(target)) {
         if (passive.kind == EffectKind::guard && target.HasLifeBelow(passive.below))
             amount -= amount * passive.percent / 100;
-        if (passive.kind == EffectKind::eighth && isBlow && ++target.blowCount % 8 == 0) amount = 0;
+        if (passive.kind == EffectKind::eighth && hit.isBlow && ++target.own->blowsTaken % 8 == 0) amount = 0;
     }
-    if (skill && !isBlow && attacker && attacker->own && !IsItemSkill(skill))
-        amount = RunesOnSkillDamage(target, amount, attacker->id, skill);
+    if (hit.skill && !hit.isBlow && attacker && attacker->own && !IsItemSkill(hit.skill))
+        amount = RunesOnSkillDamage(target, amount, attacker->id, hit.skill);
     const int damageDealt = amount;
     for (State& state : target.states) {
         if (state.kind != EffectKind::shield && state.kind != EffectKind::absorb) continue;
         const int absorbed = std::min(amount, state.value);
         state.value -= absorbed;
-        state.counter += absorbed;
+        state.absorbedDamage += absorbed;
         amount -= absorbed;
         if (state.kind == EffectKind::shield && !state.value) state.until = frame_;
     }
     target.life -= amount;
     target.hurtAt = frame_;
     RunesOnDamage(target);
-    audience_.OnDamage(attacker ? attacker->id : target.id, skill, target, amount,
-                       DamageType(type == SkillDamageType::None ? SkillDamageType::Magic : type), effect);
+    audience_.OnDamage(attacker ? attacker->id : target.id, hit.skill, target, amount,
+                       DamageType(hit.type == SkillDamageType::None ? SkillDamageType::Magic : hit.type),
+                       hit.effects);
     if (target.action.IsRunning() && target.action.skill && target.action.skill->castMs > 1000 &&
         !target.action.hit)
         Interrupt(target);
@@ -351,8 +352,9 @@ int Battle::DealDamage(Unit* attacker, Unit& target, int amount, SkillDamageType
     }
     if (target.own) {
         target.own->record.damageTaken += damageDealt;
-        target.own->wounds.push_back({master ? master->id : 0, skill, damageDealt, frame_, type});
-        const bool hasAttacker = isBlow && attacker && attacker->IsAlive() && !attacker->Is(Kinds::buildings);
+        target.own->wounds.push_back({master ? master->id : 0, hit.skill, damageDealt, frame_, hit.type});
+        const bool hasAttacker =
+            hit.isBlow && attacker && attacker->IsAlive() && !attacker->Is(Kinds::buildings);
         if (target.life > 0)
             TriggerWornItems(target, When::hurt, hasAttacker ? attacker : nullptr, damageDealt);
     }
@@ -360,16 +362,14 @@ int Battle::DealDamage(Unit* attacker, Unit& target, int amount, SkillDamageType
     return damageDealt;
 }
 
-void Battle::Heal(Unit& unit, int amount, int skill, Id healerId) {
+void Battle::Heal(Unit& unit, int amount, int skill, Id healerId, DamageType type) {
     if (!unit.IsAlive() || amount <= 0) return;
     const int healed = std::min(amount, unit.now.life - unit.life);
     if (healed <= 0) return;
     unit.life += healed;
     if (Unit* const healer = Get(healerId); healer && healer->own) healer->own->record.healed += healed;
-    if (skill < 0)
-        audience_.OnDamage(healerId, 0, unit, -healed, DamageType_VampareRestoreHealth, DamageEffect_Vampare);
-    else
-        audience_.OnDamage(healerId, skill, unit, -healed, DamageType_SkillRestoreHealth, 0);
+    audience_.OnDamage(healerId, skill, unit, -healed, type,
+                       type == DamageType_VampareRestoreHealth ? DamageEffect_Vampare : 0);
 }
 
 void Battle::Die(Unit& unit, Unit* attacker) {
@@ -423,12 +423,18 @@ State* Battle::AddState(Unit& unit, EffectKind kind, int value, int ms, const Un
         if (state.kind == kind && state.from == from.id && state.skill == skill) {   // the same state again
             state.until = std::max(state.until, until);
             state.value = value;
-            state.counter = 0;
+            state.absorbedDamage = 0;
             state.since = frame_;
             audience_.OnState(unit, state, Audience::Renewed);
             return &state;
         }
-    unit.states.push_back({kind, value, until, from.id, skill, ++lastState_, 0, frame_});
+    unit.states.push_back({.kind = kind,
+                           .value = value,
+                           .until = until,
+                           .from = from.id,
+                           .skill = skill,
+                           .id = ++lastState_,
+                           .since = frame_});
     if (frame_) audience_.OnState(unit, unit.states.back(), Audience::Added);
     if (frame_ && ChangesLooks(kind)) audience_.OnLooksChange(unit);
     return &unit.states.back();
@@ -436,7 +442,7 @@ State* Battle::AddState(Unit& unit, EffectKind kind, int value, int ms, const Un
 
 // Clients see riding as a permanent state. Heroes lose it when they die, and get it back when they revive.
 void Battle::ShowRiding(Unit& hero) {
-    if (hero.own && hero.own->isRiding) AddState(hero, EffectKind::ride, 1, forever, hero, 0);
+    if (hero.own && hero.own->isRiding) AddState(hero, EffectKind::ride, 1, forever, hero);
 }
 
 void Battle::EndStates(Unit& unit, EffectKind kind) {
@@ -453,7 +459,8 @@ void Battle::UpdateStates(Unit& unit) {
         if (state.kind == EffectKind::heal && ageFrames && ageFrames % second == 0)
             Heal(unit, state.value, state.skill, unit.id);
         if (state.kind != EffectKind::burn || ageFrames % 10 || !ageFrames) continue;
-        DealDamage(Get(state.from), unit, state.value, SkillDamageType::Magic, state.skill);
+        DealDamage(Get(state.from), unit,
+                   {.amount = state.value, .type = SkillDamageType::Magic, .skill = state.skill});
         if (!unit.IsAlive()) return;
     }
     std::erase_if(unit.states, [&](const State& state) {
@@ -462,11 +469,14 @@ void Battle::UpdateStates(Unit& unit) {
     for (const State& state : ended) {
         audience_.OnState(unit, state, Audience::Removed);
         if (ChangesLooks(state.kind)) audience_.OnLooksChange(unit);
-        if (state.kind == EffectKind::taunt) unit.way.clear();   // it led to the taunting unit
-        if (state.kind == EffectKind::absorb && state.counter)   // releases the absorbed damage
+        if (state.kind == EffectKind::taunt) unit.way.clear();          // it led to the taunting unit
+        if (state.kind == EffectKind::absorb && state.absorbedDamage)   // releases the absorbed damage
             ForEachNear(units_, unit.mover.at, absorbMm, ~Kinds::buildings, [&](Unit& other) {
                 if (AreFoes(unit, other))
-                    DealDamage(&unit, other, state.counter, SkillDamageType::Magic, state.skill);
+                    DealDamage(&unit, other,
+                               {.amount = state.absorbedDamage,
+                                .type = SkillDamageType::Magic,
+                                .skill = state.skill});
             });
     }
     if (!unit.own) return;

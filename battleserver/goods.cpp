@@ -138,14 +138,14 @@ void Battle::StartItemCooldown(Unit& hero, const Item& item) {
     audience_.OnCooldown(hero, item.skill.id, FramesOf(item.cooldownMs));
 }
 
-void Battle::UseItem(Unit& hero, const Command& command) {
+void Battle::UseItem(Unit& hero, Id id, Point goal) {
     std::array<BagItem, 6> bag = hero.own->bag;
-    const auto place = std::ranges::find(bag, command.item, &BagItem::id);
-    if (!command.item || place == bag.end() || place->carriedByPet) return;
+    const auto place = std::ranges::find(bag, id, &BagItem::id);
+    if (!id || place == bag.end() || place->carriedByPet) return;
     const BagItem used = *place;
     const Item& item = *used.item;
     if (!item.HasTrigger(When::used) || frame_ < hero.own->itemReadyFrames[item.skill.id]) return;
-    const Point at = hero.mover.at, way = command.place - at;
+    const Point at = hero.mover.at, way = goal - at;
     const Action use{.skill = &item.skill,
                      .skillId = item.skill.id,
                      .when = When::used,

@@ -89,7 +89,7 @@ void Minds::ThinkTower(Unit& unit) {
     if (!foe) foe = nearest;
     if (!foe) foe = Nearest(unit, range, Kinds::heroes);
     if (foe && battle_.Strike(unit, *foe)) {
-        if (unit.target != foe->id) unit.blowCount = 0;
+        if (unit.target != foe->id) unit.blowsOnTarget = 0;
         unit.target = foe->id;
     } else if (!foe)
         unit.target = 0;
@@ -242,7 +242,7 @@ void Minds::UseGoods(Unit& unit) {
                               : kind == EffectKind::summon
                                   ? !lamps && Distance(unit.mover.at, unit.home) > 40000
                                   : false;
-        if (isUseful) return battle_.UseItem(unit, {.place = unit.mover.at, .item = place.id});
+        if (isUseful) return battle_.UseItem(unit, place.id, unit.mover.at);
     }
 }
 
@@ -257,15 +257,12 @@ bool Minds::TryCast(Unit& unit, const Unit* foe) {
         const Skill& skill = *slot->skill;
         if (!slot->level || frame_ < slot->readyFrame || skill.id == townPortal || skill.effects.empty())
             continue;
-        const auto does = [&](EffectKind kind) {
-            return std::ranges::count(skill.effects, kind, &Effect::kind) > 0;
-        };
-        if (Battle::IsReplaced(unit, *slot) || does(EffectKind::travel) ||
-            (does(EffectKind::summon) && !skill.slot))
+        if (Battle::IsReplaced(unit, *slot) || skill.Has(EffectKind::travel) ||
+            (skill.Has(EffectKind::summon) && !skill.slot))
             continue;
-        const bool isHarmful =
-            skill.effects[0].to == Whom::foes && (does(EffectKind::damage) || does(EffectKind::burn) ||
-                                                  does(EffectKind::stun) || does(EffectKind::weak));
+        const bool isHarmful = skill.effects[0].to == Whom::foes &&
+                               (skill.Has(EffectKind::damage) || skill.Has(EffectKind::burn) ||
+                                skill.Has(EffectKind::stun) || skill.Has(EffectKind::weak));
         const int reach = skill.rangeMm ? std::min(skill.rangeMm, 12000) : 6000;
         if (isHarmful) {
             if (!foe || distance > reach) continue;
@@ -273,13 +270,15 @@ bool Minds::TryCast(Unit& unit, const Unit* foe) {
             if (skill.creaturesOnly ? bool(foe->own) : !foe->own && savesMana && !foe->Is(Kinds::bosses))
                 continue;
             if (skill.slot == 4 && foe->life * 8 < foe->now.life) continue;
-            if (does(EffectKind::dash) && unit.now.range > 3000) continue;   // shooters keep their distance
-        } else if (does(EffectKind::heal)) {
+            const bool isShooter = unit.now.range > 3000;   // they keep their distance
+            if (isShooter && skill.Has(EffectKind::dash)) continue;
+        } else if (skill.Has(EffectKind::heal)) {
             if (weakest->life * 4 > weakest->now.life * 3) continue;
-        } else if (!foe || !foe->own || distance > 7500 || does(EffectKind::blink) || does(EffectKind::dash))
+        } else if (!foe || !foe->own || distance > 7500 || skill.Has(EffectKind::blink) ||
+                   skill.Has(EffectKind::dash))
             continue;
         const Unit& aim = isHarmful || !foe ? (foe ? *foe : *weakest) : *weakest;
-        if (battle_.Cast(unit, *slot, {Order::Cast, aim.mover.at, aim.id, slot->CurrentId()})) return true;
+        if (battle_.Cast(unit, *slot, aim.mover.at, aim.id)) return true;
     }
     return false;
 }
@@ -288,7 +287,7 @@ bool Minds::TryCast(Unit& unit, const Unit* foe) {
 void Minds::FreeItself(Unit& unit) {
     for (SkillSlot& slot : unit.own->skills)
         if (slot.level && slot.skill->FreesCaster() && frame_ >= slot.readyFrame &&
-            battle_.Cast(unit, slot, {Order::Cast, unit.mover.at, unit.id, slot.CurrentId()}))
+            battle_.Cast(unit, slot, unit.mover.at, unit.id))
             return;
 }
 
@@ -317,8 +316,7 @@ bool Minds::Escape(Unit& unit) {
                    effect.kind == EffectKind::hide ||
                    (effect.kind == EffectKind::haste && effect.to == Whom::self);
         });
-        if (helps && battle_.Cast(unit, slot, {Order::Cast, unit.home, unit.id, slot.CurrentId()}))
-            return true;
+        if (helps && battle_.Cast(unit, slot, unit.home, unit.id)) return true;
     }
     return false;
 }

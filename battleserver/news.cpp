@@ -37,7 +37,7 @@ void Describe(const std::vector<Player>& players, const WalkMap& map, const Unit
     hero.Dir = Radians(unit.mover.face);
     Locate(map, unit.mover.at, hero.PosX, hero.PosY, hero.PosZ);
     hero.UsCamp = std::uint32_t(unit.camp);
-    hero.Name = players[unit.id - 1].name;
+    hero.Name = players[Battle::PlayerOf(unit.id)].name;
     hero.Heroid = std::uint32_t(unit.role);
     hero.MagicArmor = now.resist;
     hero.RestoreLife = PerSecond(now.lifeRegen);
@@ -415,9 +415,9 @@ void News::TellSkills(const Unit& hero) {
     const auto& skills = hero.own->skills;
     for (const SkillSlot& slot : skills) {
         if (!slot.level || Battle::IsReplaced(hero, slot)) continue;
-        if (slot.skill->form == "enhanced") {
+        if (slot.skill->form == SkillForm::enhanced) {
             const SkillSlot& plain = *std::ranges::find_if(skills, [&](const SkillSlot& other) {
-                return other.skill->slot == slot.skill->slot && other.skill->form.empty();
+                return other.skill->slot == slot.skill->slot && other.skill->form == SkillForm::plain;
             });
             OnSkillLearned(hero, plain, 0);
             OnSkillEnhanced(hero, slot, plain);
@@ -542,7 +542,7 @@ Ref<MsgPvpBattleResult> News::TellResult(std::uint64_t battle) {
     result->DpsMaxUser = best([](const Unit& unit) { return unit.own->record.damage; });
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own) continue;
-        const Player& player = players_[id - 1];
+        const Player& player = players_[Battle::PlayerOf(id)];
         const Record& record = unit.own->record;
         auto& total =
             unit.camp == battle_.Winner() ? result->WinTotalBattleInfo : result->LoseTotalBattleInfo;

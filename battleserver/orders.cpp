@@ -7,29 +7,21 @@ namespace {
 constexpr int skillWaitFrames = second;   // if the hero is busy or still too far away
 }   // namespace
 
-const SkillSlot* Battle::FindSkill(const Unit& hero, int id) {
-    if (!hero.own) return nullptr;
-    const auto slot = std::ranges::find_if(hero.own->skills, [&](const SkillSlot& each) {
-        return each.skill->id == id || std::ranges::count(each.skill->levelIds, id);
-    });
-    return slot == hero.own->skills.end() ? nullptr : &*slot;
-}
-
 bool Battle::IsReplaced(const Unit& hero, const SkillSlot& slot) {
     return std::ranges::any_of(hero.own->skills, [&](const SkillSlot& other) {
         return &other != &slot && other.skill->slot == slot.skill->slot && other.level &&
-               other.skill->form == "enhanced";
+               other.skill->form == SkillForm::enhanced;
     });
 }
 
 void Battle::ApplyCheat(Unit& hero, const Command& command) {
     HeroPart& own = *hero.own;
-    int amount = int(command.item);
+    int amount = command.amount;
     const EffectKind gift = amount == 1 ? EffectKind::redlegs : EffectKind::barnacle;
     const auto share = [&](int all) {
         return std::clamp(all * std::int64_t(amount) / 100, std::int64_t(1), std::int64_t(all));
     };
-    switch (Cheat(command.id)) {
+    switch (command.cheat) {
     case Cheat::Money: return Earn(hero, amount - own.gold, 0);
     case Cheat::UpLevel:
         for (int next; amount-- > 0 && (next = ExperienceForNextLevel(hero.level));)
@@ -93,14 +85,14 @@ void Battle::ExecuteCommand(const Command& command) {
     if (!unit || !unit->own) return;
     HeroPart& own = *unit->own;
     switch (command.kind) {
-    case Command::Learn: return Learn(*unit, command.id);
-    case Command::Enhance: return Enhance(*unit, command.id);
-    case Command::Buy: return Buy(*unit, command.id);
+    case Command::Learn: return Learn(*unit, command.skill);
+    case Command::Enhance: return Enhance(*unit, command.skill);
+    case Command::Buy: return Buy(*unit, command.itemType);
     case Command::Sell: return Sell(*unit, command.item);
     case Command::Undo: return UndoPurchase(*unit);
     case Command::Cheat: return ApplyCheat(*unit, command);
     case Command::SetComputerControl:
-        own.playedByComputer = command.id;
+        own.playedByComputer = command.playedByComputer;
         own.spendsFromFrame = frame_ > second ? frame_ + 10 * second : 0;   // maybe just a bad connection
         own.isRetreating = false;
         break;
@@ -144,9 +136,9 @@ void Battle::ExecuteCommand(const Command& command) {
         if (!hasPendingCast) unit->order = {Order::Attack, {}, command.target};
         return;
     case Command::Cast:
-        unit->order = {Order::Cast, command.place, command.target, command.id, frame_};
+        unit->order = {Order::Cast, command.place, command.target, command.skill, frame_};
         return;
-    case Command::Use: return UseItem(*unit, command);
+    case Command::Use: return UseItem(*unit, command.item, command.place);
     default: return;
     }
 }
@@ -177,8 +169,7 @@ const Unit* Battle::TauntedBy(const Unit& unit) const {
 void Battle::FollowOrder(Unit& unit) {
     if (!unit.own || unit.action.IsRunning() || unit.pushFrames) return;
     const Order order = unit.order;
-    SkillSlot* const slot =
-        order.kind == Order::Cast ? const_cast<SkillSlot*>(FindSkill(unit, order.skill)) : nullptr;
+    SkillSlot* const slot = order.kind == Order::Cast ? unit.own->FindSkill(order.skill) : nullptr;
     if (!slot || !slot->skill->FreesCaster()) {
         if (unit.Has(EffectKind::stun)) return;
         if (const Unit* const taunter = TauntedBy(unit)) return Fight(unit, *taunter);
@@ -214,7 +205,8 @@ void Battle::FollowOrder(Unit& unit) {
             if (steered && !isLate) return;
         }
         unit.order = {};
-        if ((isLate && !needsTarget) || !Cast(unit, *slot, order)) {   // too late: no longer wanted
+        const bool isUnwanted = isLate && !needsTarget;
+        if (isUnwanted || !Cast(unit, *slot, order.place, order.target)) {
             Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
             audience_.OnActionStage(unit, failed, SK_FAIL);
             audience_.OnCooldown(unit, slot->CurrentId(), std::max(slot->readyFrame - frame_, 0));
@@ -228,12 +220,12 @@ void Battle::FollowOrder(Unit& unit) {
 // ---- Skills
 
 void Battle::Learn(Unit& hero, int id) {
-    const SkillSlot* const requested = FindSkill(hero, id);
+    const SkillSlot* const requested = hero.own->FindSkill(id);
     if (!requested || !requested->skill->slot || hero.own->points < 1) return;
     const Skill& skill = *requested->skill;
     const std::size_t next = requested->level;
     const auto mustBeEnhanced = [](const SkillSlot& slot) {
-        return slot.skill->form == "enhanced" && !slot.level;
+        return slot.skill->form == SkillForm::enhanced && !slot.level;
     };
     if (requested->level >= skill.levels || mustBeEnhanced(*requested) ||
         next >= skill.needsHeroLevel.size() || hero.level < skill.needsHeroLevel[next])
@@ -250,12 +242,13 @@ void Battle::Learn(Unit& hero, int id) {
 
 // Costs a skill point; the enhanced form then replaces the normal one.
 void Battle::Enhance(Unit& hero, int id) {
-    const SkillSlot* const requested = FindSkill(hero, id);
+    const SkillSlot* const requested = hero.own->FindSkill(id);
     if (!requested || !requested->level || hero.own->points < 1 ||
         hero.level < world_.rules.heroes.enhanceLevel)
         return;
     for (SkillSlot& slot : hero.own->skills) {
-        if (slot.skill->slot != requested->skill->slot || slot.skill->form != "enhanced" || slot.level)
+        if (slot.skill->slot != requested->skill->slot || slot.skill->form != SkillForm::enhanced ||
+            slot.level)
             continue;
         --hero.own->points;
         slot.level = requested->level;

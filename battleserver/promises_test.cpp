@@ -40,11 +40,11 @@ public:
             .unit = hero,
             .place = (*this)[hero].mover.at + Point{ahead, 0},
             .target = target,
-            .id = skill});
+            .skill = skill});
         Step(frames);
     }
 
-    void Buy(int item) { Do({.kind = Command::Buy, .unit = 1, .id = item}); }
+    void Buy(int item) { Do({.kind = Command::Buy, .unit = 1, .itemType = item}); }
     void Undo() { Do({.kind = Command::Undo, .unit = 1}); }
     void GoHome(Id hero) { (*this)[hero].mover.at = (*this)[hero].home; }
     void Apart(int mm) { (*this)[2].mover.at = (*this)[1].mover.at + Point{mm, 0}; }
@@ -54,9 +54,7 @@ public:
             {.kind = kind, .value = value, .until = 1 << 30, .from = from, .since = (*this)->Frame()});
     }
 
-    SkillSlot& Slot(Id hero, int skill) {
-        return const_cast<SkillSlot&>(*Battle::FindSkill((*this)[hero], skill));
-    }
+    SkillSlot& Slot(Id hero, int skill) { return *(*this)[hero].own->FindSkill(skill); }
 
     int Rests(Id hero, int skill) { return std::max(Slot(hero, skill).readyFrame - (*this)->Frame(), 0); }
 

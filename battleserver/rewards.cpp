@@ -102,9 +102,9 @@ void Battle::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const 
 void Battle::AddGift(Unit& hero, EffectKind gift, const Unit& from) {
     const Rules::Gifts& gifts = world_.rules.gifts;
     if (gift == EffectKind::redlegs)
-        AddState(hero, gift, gifts.redlegsPercent, gifts.redlegsSeconds * 1000, from, 0);
+        AddState(hero, gift, gifts.redlegsPercent, gifts.redlegsSeconds * 1000, from);
     else
-        AddState(hero, gift, gifts.barnaclePercent, gifts.barnacleSeconds * 1000, from, 0);
+        AddState(hero, gift, gifts.barnaclePercent, gifts.barnacleSeconds * 1000, from);
 }
 
 void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {

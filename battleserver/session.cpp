@@ -85,7 +85,7 @@ const Session::Row Session::rows_[] = {
                    return Command{.kind = Command::Cast,
                                   .place = PlaceOf(message.Dx, message.Dy),
                                   .target = Id(message.IdTarget),
-                                  .id = int(message.Idskill)};
+                                  .skill = int(message.Idskill)};
                }>(Fight::_MSG_SKILLACTIVE),
 };
 
@@ -170,7 +170,8 @@ void Session::Remove(Client& client) {
     for (Client* const other : clients_)
         if (other->hasFullState) other->missingPlayers.insert(client.player);
     if (isRunning_)
-        commands_.push_back({.kind = Command::SetComputerControl, .unit = message.IdUser, .id = 1});
+        commands_.push_back(
+            {.kind = Command::SetComputerControl, .unit = message.IdUser, .playedByComputer = true});
 }
 
 // ---- Sending
@@ -335,11 +336,10 @@ void Session::Order(Client& client, std::uint64_t unit, Command command) {
     if (unit != hero.id || !isRunning_) return;   // players only control their own hero
     command.unit = hero.id;
     // This skill exists only in practice.
-    if (command.kind == Command::Cast && command.id == SkillDefine::SKILL_Transfer && cheatsAllowed_)
-        command = {
-            .kind = Command::Cheat, .unit = hero.id, .place = command.place, .id = int(Cheat::Teleport)};
-    if (command.kind == Command::Cast || command.kind == Command::Use) {
-        const SkillSlot* const slot = Battle::FindSkill(hero, command.id);
+    if (command.kind == Command::Cast && command.skill == SkillDefine::SKILL_Transfer && cheatsAllowed_)
+        command = {.kind = Command::Cheat, .unit = hero.id, .place = command.place, .cheat = Cheat::Teleport};
+    if (command.kind == Command::Cast) {
+        const SkillSlot* const slot = hero.own->FindSkill(command.skill);
         if (slot && slot->skill->operation == ESOP_DIR)   // then the place is a direction
             command.place = hero.mover.at + WithLength(command.place, std::max(slot->skill->rangeMm, 1000));
     }
@@ -356,13 +356,13 @@ void Session::OnSkills(Client& client, const MsgUserSkill& message) {
     if (message.Skill.empty()) return;
     const auto& skill = message.Skill[0];
     if (message.Action == MsgUserSkill::Switch_Skill)
-        Order(client, message.IdUser, {.kind = Command::Enhance, .id = int(skill.Data)});
+        Order(client, message.IdUser, {.kind = Command::Enhance, .skill = int(skill.Data)});
     else if (message.Action == MsgUserSkill::Learn_Skill || message.Action == MsgUserSkill::Upgrade_Skill)
-        Order(client, message.IdUser, {.kind = Command::Learn, .id = int(skill.IdSkill)});
+        Order(client, message.IdUser, {.kind = Command::Learn, .skill = int(skill.IdSkill)});
 }
 
 void Session::OnItem(Client& client, const MsgItem& message) {
-    Command command{.id = int(message.IdItemType), .item = message.IdItem};
+    Command command{.itemType = int(message.IdItemType), .item = message.IdItem};
     switch (message.Action) {
     case MsgItem::ITEMACT_BUY: command.kind = Command::Buy; break;
     case MsgItem::ITEMACT_SELL: command.kind = Command::Sell; break;
@@ -371,8 +371,6 @@ void Session::OnItem(Client& client, const MsgItem& message) {
     case MsgItem::ITEMACT_USE:
         command.kind = Command::Use;
         command.place = PlaceOf(message.FPosX, message.FPosY);
-        command.target = Id(message.U64TargetID);
-        command.id = int(message.IdSkill);
         break;
     default: return;
     }
@@ -471,8 +469,8 @@ void Session::OnCommand(Client& client, std::string_view words, Id target) {
                     commands_.push_back(
                         {.kind = Command::Cheat,
                          .unit = hero,
-                         .id = int(row.cheat),
-                         .item = Id(std::clamp(amount.value_or(row.defaultAmount), 0, maxAmount))});
+                         .cheat = row.cheat,
+                         .amount = std::clamp(amount.value_or(row.defaultAmount), 0, maxAmount)});
             }
 }
 
@@ -596,8 +594,9 @@ void Session::StepBattle() {
         isRunning_ = true;
         for (int i = 0; i < int(setup_.players.size()); ++i)
             if (!setup_.players[i].isComputer && !IsConnected(i))
-                commands_.push_back(
-                    {.kind = Command::SetComputerControl, .unit = battle_.HeroOf(i), .id = 1});
+                commands_.push_back({.kind = Command::SetComputerControl,
+                                     .unit = battle_.HeroOf(i),
+                                     .playedByComputer = true});
         MsgLoginBSRate start;
         start.Action = MsgLoginBSRate::ACTION_INS_START;
         return Tell(Game::_MSG_LOGIN_BS, start);

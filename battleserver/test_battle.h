@@ -79,7 +79,7 @@ struct Trial : TestBattle {
             hero.mover.at = {60000 + int(id) * 1000, 13000};
             hero.mana = hero.now.mana = 5000;
             for (Combat::SkillSlot& slot : hero.own->skills)
-                if (slot.skill->form.empty()) slot.level = 1;
+                if (slot.skill->form == Combat::SkillForm::plain) slot.level = 1;
         }
         Step();   // from now on they see each other
     }

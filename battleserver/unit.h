@@ -29,10 +29,11 @@ struct State {
     int value = 0;
     int until = 0;   // frame
     Id from = 0;
-    int skill = 0;     // the one that caused it
-    Id id = 0;         // its own id
-    int counter = 0;   // the damage absorbed so far, or the number of blows left
-    int since = 0;
+    int skill = 0;   // the one that caused it
+    Id id = 0;       // its own id
+    int absorbedDamage = 0;
+    int blowsLeft = 0;   // for edge
+    int since = 0;       // frame
 };
 
 // Effects that a unit can be freed of, and be immune to for a while.
@@ -143,6 +144,7 @@ struct HeroPart {
     Runes runes;
     std::vector<RunePower> powers;
     int blowsInRow = 0, lastBlowFrame = 0, burnsUntil = 0;   // for rune skills
+    int blowsTaken = 0;
     Wound reducedSkill;   // the skill whose damage a rune skill is reducing
     int lampRole = 0;     // of the lamp that the hero places
     int experience = 0, gold = 0, goldEarned = 0, points = 1;
@@ -167,6 +169,13 @@ struct HeroPart {
     std::vector<Purchase> undoablePurchases;
 
     bool PetIsLoaded() const { return std::ranges::any_of(bag, &BagItem::carriedByPet); }
+
+    SkillSlot* FindSkill(int id) {   // by the id at any level; null if the hero doesn't have it
+        const auto slot = std::ranges::find_if(skills, [&](const SkillSlot& each) {
+            return each.skill->id == id || std::ranges::count(each.skill->levelIds, id);
+        });
+        return slot == skills.end() ? nullptr : &*slot;
+    }
 };
 
 namespace Kinds {
@@ -179,6 +188,9 @@ constexpr int untouchable = EROLE_BASE | EROLE_SHOP | EROLE_FXWALL;
 }   // namespace Kinds
 
 constexpr int neutral = 2;   // the camp of wild creatures
+
+// From the base of a camp to that of the other one.
+constexpr Face FaceOfCamp(int camp) { return camp == 0 ? 32768 : 0; }
 
 struct Unit {
     Id id = 0, owner = 0;
@@ -201,7 +213,7 @@ struct Unit {
     std::vector<Point> way;
     Id target = 0;
     int nextBlowFrame = 0, hurtAt = -1000, foughtAt = -1000;
-    int blowCount = 0;           // a tower's blows on the same hero; for others, the blows they took
+    int blowsOnTarget = 0;       // a tower's, in a row on the same hero
     int lane = -1, corner = 0;   // for soldiers and towers
     Point home;                  // where it lives or revives
     Point pushStep;              // per frame
@@ -229,6 +241,7 @@ struct Unit {
         return IsAlive() && !Is(Kinds::untouchable | Kinds::pets) && !Has(EffectKind::sheltered);
     }
 
+    int BlowId() const { return role * 1000 + 1; }   // clients know its plain blows by this skill id
     int Range() const { return now.range + Total(EffectKind::range); }
 
     bool Reaches(const Unit& target, int range) const {   // buildings at their edge

@@ -31,7 +31,7 @@ Unit& Battle::AddQuietly(int role, int camp, Point place) {
     unit.camp = camp;
     unit.level = frame_ / minute + 1;
     unit.home = place;
-    unit.mover.face = camp == neutral ? wildFace : camp == 0 ? 32768 : 0;
+    unit.mover.face = camp == neutral ? wildFace : FaceOfCamp(camp);
     UpdateAttributes(unit);
     unit.life = unit.now.life;
     unit.mana = unit.now.mana;
@@ -195,8 +195,9 @@ void Battle::UpdateEachSecond(Unit& unit) {
         grow(unit.life, unit.now.life, life + unit.now.life * kettlePercent / 100);
         grow(unit.mana, unit.now.mana, part(unit.now.manaRegen) + unit.now.mana * kettlePercent / 100);
         if (NearKettle(unit, 1 - unit.camp))
-            DealDamage(nullptr, unit, unit.now.life * buildings.kettleBurnPercent / 100,
-                       SkillDamageType::Real, 0);
+            DealDamage(
+                nullptr, unit,
+                {.amount = unit.now.life * buildings.kettleBurnPercent / 100, .type = SkillDamageType::Real});
     } else if (unit.kind == EROLE_HOME && frame_ - unit.hurtAt > buildings.baseHealAfterSeconds * second)
         grow(unit.life, unit.now.life, buildings.baseHeal);
     else if (unit.kind == EROLE_WOOD_HERO && frame_ - unit.hurtAt > 3 * second)

@@ -78,7 +78,7 @@ World World::Read(std::string_view json) {
                                        .cooldownMs = {talent.cooldownMs},
                                        .effects = talent.effects});
     for (Item& item : world.items)
-        item.skill = {.id = item.id * 10,
+        item.skill = {.id = SkillOfItem(item.id),
                       .operation = item.operation,
                       .rangeMm = item.rangeMm,
                       .cooldownMs = {item.cooldownMs},

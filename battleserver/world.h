@@ -31,11 +31,17 @@ struct Skill {
     SkillDamageType damageType{};
     int levels = 1, rangeMm = 0, sizeMm = 0, angle = 0;
     int castMs = 0, delayMs = 0, channelMs = 0, charges = 0, chargeMs = 0, blows = 0;
-    std::string form;                                              // "ridden", "enhanced"
+    SkillForm form{};
     bool creaturesOnly = false;                                    // can't be cast on heroes
     std::vector<int> cost, cooldownMs, levelIds, needsHeroLevel;   // by level
     std::vector<Effect> effects;
     HAS_FIELDS;
+
+    bool Has(EffectKind kind) const { return std::ranges::count(effects, kind, &Effect::kind) > 0; }
+
+    bool MovesCaster() const {
+        return Has(EffectKind::dash) || Has(EffectKind::blink) || Has(EffectKind::leap);
+    }
 
     // Frees its caster from stuns and the like, and so can be cast during them.
     bool FreesCaster() const { return !effects.empty() && effects[0].kind == EffectKind::purify; }
@@ -43,6 +49,8 @@ struct Skill {
 };
 
 // The effects of an item have an id like a skill: the item's, followed by a 0.
+constexpr int SkillOfItem(int item) { return item * 10; }
+constexpr int ItemOfSkill(int skill) { return skill / 10; }
 constexpr bool IsItemSkill(int skill) { return skill && skill < 100'000; }
 
 struct Hero {

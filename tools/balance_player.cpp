@@ -58,7 +58,7 @@ void BalancePlayer::Learn() {
         for (const int slot : {4, 1, 2, 3})
             for (const SkillSlot& skill : me_->own->skills)
                 if (skill.skill->slot == slot && (!first || !skill.level))
-                    Do({.kind = Command::Learn, .id = skill.skill->id});
+                    Do({.kind = Command::Learn, .skill = skill.skill->id});
 }
 
 // Buys the next item of the hero's set. If it is too expensive, tries its most expensive missing part, then
@@ -73,7 +73,8 @@ void BalancePlayer::Shop() {
         if (has(itemId)) continue;
         for (const Item* item = world_.FindItem(itemId); item;) {
             std::array<BagItem, 6> bag = own.bag;
-            if (battle_.PriceOf(*item, bag) <= own.gold) return Do({.kind = Command::Buy, .id = item->id});
+            if (battle_.PriceOf(*item, bag) <= own.gold)
+                return Do({.kind = Command::Buy, .itemType = item->id});
             const Item* next = nullptr;
             for (const int child : item->children)
                 if (const Item* const part = world_.FindItem(child);
@@ -84,7 +85,7 @@ void BalancePlayer::Shop() {
         break;
     }
     if (battle_.Frame() < 6 * minute && !has(potion) && battle_.NearShop(*me_))
-        Do({.kind = Command::Buy, .id = potion});
+        Do({.kind = Command::Buy, .itemType = potion});
 }
 
 // Casts a skill that reaches the enemy, at its future position if that takes a while.
@@ -93,20 +94,19 @@ bool BalancePlayer::Cast(const Unit& foe) {
     if (me_->action.IsRunning()) return false;
     for (const SkillSlot& slot : me_->own->skills) {
         const Skill& skill = *slot.skill;
-        const auto does = [&](EffectKind kind) {
-            return std::ranges::count(skill.effects, kind, &Effect::kind) > 0;
-        };
         int& tried = tried_[skill.id];   // refused skills aren't tried again at once
         const bool isReady = slot.level && frame >= slot.readyFrame && frame >= tried + 2 * second;
-        const bool moves = does(EffectKind::dash) || does(EffectKind::blink) || does(EffectKind::hide);
-        const bool hasOtherUse = skill.id == townPortal || does(EffectKind::travel) ||
-                                 does(EffectKind::ride) || (does(EffectKind::summon) && !skill.slot);
+        const bool moves =
+            skill.Has(EffectKind::dash) || skill.Has(EffectKind::blink) || skill.Has(EffectKind::hide);
+        const bool hasOtherUse = skill.id == townPortal || skill.Has(EffectKind::travel) ||
+                                 skill.Has(EffectKind::ride) ||
+                                 (skill.Has(EffectKind::summon) && !skill.slot);
         if (!isReady || hasOtherUse || distance > (skill.rangeMm ? skill.rangeMm : 6000)) continue;
         if (foe.own ? skill.creaturesOnly
                     : !foe.Is(Kinds::bosses) && (skill.slot != 1 || me_->mana * 2 < me_->now.mana))
             continue;
         if (moves && (me_->now.range > 3000 || IsGuarded(foe.mover.at))) continue;   // kept for escaping
-        if (does(EffectKind::heal) && me_->life * 4 > me_->now.life * 3) continue;
+        if (skill.Has(EffectKind::heal) && me_->life * 4 > me_->now.life * 3) continue;
         tried = frame;
         const int waitFrames = FramesOf(skill.castMs + skill.delayMs) + 1;
         const Point ahead =
@@ -114,7 +114,7 @@ bool BalancePlayer::Cast(const Unit& foe) {
         Do({.kind = Command::Cast,
             .place = foe.mover.at + ahead,
             .target = skill.effects[0].to == Whom::foes ? foe.id : id_,
-            .id = slot.CurrentId()});
+            .skill = slot.CurrentId()});
         return true;
     }
     return false;
@@ -129,7 +129,7 @@ bool BalancePlayer::Leave() {
         if (!moves || !slot.level || battle_.Frame() < slot.readyFrame ||
             slot.skill->operation == ESOP_TARGET || me_->hurtAt < battle_.Frame() - second)
             continue;
-        Do({.kind = Command::Cast, .place = me_->home, .target = id_, .id = slot.CurrentId()});
+        Do({.kind = Command::Cast, .place = me_->home, .target = id_, .skill = slot.CurrentId()});
         return true;
     }
     Do({.kind = Command::GoTo, .place = me_->home});
@@ -232,7 +232,7 @@ std::vector<Command> BalancePlayer::Decide() {
     if (isGoingHome_) {
         if (Distance(at, me_->home) < 1500) return commands_;
         if (enemyLife == 0 && frame - me_->hurtAt > 3 * second && Distance(at, me_->home) > 25000) {
-            if (me_->order.kind != Order::Cast) Do({.kind = Command::Cast, .place = at, .id = townPortal});
+            if (me_->order.kind != Order::Cast) Do({.kind = Command::Cast, .place = at, .skill = townPortal});
             return commands_;
         }
         Leave();
@@ -319,7 +319,7 @@ std::vector<Command> BalancePlayer::DecideAsBeginner() {
                 Do({.kind = Command::Cast,
                     .place = foe->mover.at,
                     .target = slot.skill->effects[0].to == Whom::foes ? foe->id : id_,
-                    .id = slot.CurrentId()});
+                    .skill = slot.CurrentId()});
                 return commands_;
             }
     Do({.kind = Command::Attack, .target = foe->id});
