@@ -90,13 +90,16 @@ constexpr bool DistanceInRange(float x1, float y1, float x2, float y2, float ran
     return DistanceInRange(Vector2{x1, y1}, Vector2{x2, y2}, range);
 }
 
+constexpr float ToRadians(float degrees) { return degrees * 0.017453292f; }
+constexpr float ToDegrees(float radians) { return radians * 57.29578f; }
+
 // Turns a vector counter-clockwise.
 inline Vector2 Rotate(const Vector2& v, float radians) {
     const float sin = std::sin(radians), cos = std::cos(radians);
     return {v.x * cos - v.y * sin, v.x * sin + v.y * cos};
 }
 
-inline Vector2 RotateDegree(const Vector2& v, float degrees) { return Rotate(v, degrees * 0.017453292f); }
+inline Vector2 RotateDegree(const Vector2& v, float degrees) { return Rotate(v, ToRadians(degrees)); }
 
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;

@@ -74,10 +74,10 @@ void UseSkill(int skill) {
 void See(int id) {
     const DynamicCharacter* const actor = Find(id);
     if (!actor) return;
-    static constexpr std::pair<const char*, EACTORDATA> values[] = {{"HP={0}", EACTORDATA(2054)},
-                                                                    {"MaxHP={0}", EACTORDATA(2055)},
-                                                                    {"MP={0}", EACTORDATA(2057)},
-                                                                    {"MaxMP={0}", EACTORDATA(2058)}};
+    static constexpr std::pair<const char*, EACTORDATA> values[] = {{"HP={0}", HERO_CURR_HP},
+                                                                    {"MaxHP={0}", HERO_CURR_HP_LIMIT},
+                                                                    {"MP={0}", HERO_CURR_MP},
+                                                                    {"MaxMP={0}", HERO_CURR_MP_LIMIT}};
     for (const auto& [text, value] : values) GameLogging::Info(text, actor->Value(value));
     GameLogging::Info("Alive={0}", actor->Alive.Value());
 }

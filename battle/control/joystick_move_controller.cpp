@@ -4,6 +4,7 @@
 #include "battle/effects/fx_actor_director.h"
 #include "battle/input/events.h"
 #include "battle/world/battle_data_manager.h"
+#include "battle/world/world_place.h"
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 #include "core/ui/events.h"
@@ -22,9 +23,7 @@ void WalkTo(const Vector3& place) {
     MoveJoystick::Instance().wasSentToPosition = true;
     GameMsg::MsgPlayerMoveRequest message;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
-    message.Dx = place.x;
-    message.Dy = place.z;
-    message.Dz = place.y;
+    SetPlace(message.Dx, message.Dy, message.Dz, place);
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
                                                       message);
     if (const auto* const actors = DynamicCharacterDirector::Current())
@@ -50,15 +49,14 @@ void JoystickMoveController::Steer(MoveJoystick::InputDevice device, float angle
     if (isSteering) MoveJoystick::Instance().wasSentToPosition = false;
     // Team A sees the map turned by 180 degrees.
     if (isSteering && BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
-    RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), isSteering ? angle * 0.017453292f : 0,
-                        isSteering};
+    RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), isSteering ? ToRadians(angle) : 0, isSteering};
     GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_FORWARD, this, args);
 }
 
 void JoystickMoveController::OnKeyboard(const KeyboardArgs& args) {
     const auto [up, left, down, right] = args.held;
     const int x = right - left, y = up - down;
-    const float angle = std::atan2(float(y), float(x)) * 57.29578f;
+    const float angle = ToDegrees(std::atan2(float(y), float(x)));
     Steer(MoveJoystick::Keys, !x && !y ? -1 : angle < 0 ? angle + 360 : angle);
 }
 

@@ -8,6 +8,7 @@
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/foliage_manager.h"
+#include "battle/world/world_place.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
@@ -49,7 +50,7 @@ void RTSMoveController::OnActorTargetChange(const MoveTargetChangeArgs& args) {
 
 void RTSMoveController::TurnTo(float face) {
     const Vector3 angles = Actor().Rotation().EulerAngles();
-    Actor().SetRotation(Quaternion::Euler({angles.x, face * -57.29578f + 90, angles.z}));
+    Actor().SetRotation(Quaternion::Euler({angles.x, WorldYaw(face), angles.z}));
 }
 
 float RTSMoveController::HeightAt(const RTSMoveArgs& args) const {
@@ -69,7 +70,7 @@ float RTSMoveController::HeightAt(const RTSMoveArgs& args) const {
 
 void RTSMoveController::OnActorMove(const RTSMoveArgs& args) {
     DynamicCharacter& actor = Actor();
-    const Vector3 place{args.x, HeightAt(args), args.y};
+    const Vector3 place = WorldPlace(args.x, args.y, HeightAt(args));
     actor.SetPosition(place);
     if (!isMoveCasting_) TurnTo(args.face);
 

@@ -11,7 +11,6 @@
 #include "engine/layers.h"
 
 using enum EFXACTORTYPE;
-static constexpr float radian = 0.017453292f;
 static std::int64_t ClientNowMs() { return Clocks::Client().Now(); }
 
 // ---- Models
@@ -162,7 +161,7 @@ void FXActor::SetParam(const FXActorCreateInfo& info) {
 
 float FXActor::CalcRotation(const FXActorCreateInfo& info) const {
     const auto yaw = [&](const Vector3& way) {
-        return way.LengthSquared() > 0 ? Quaternion::LookRotation(way).EulerAngles().y * radian
+        return way.LengthSquared() > 0 ? ToRadians(Quaternion::LookRotation(way).EulerAngles().y)
                                        : info.rotation;
     };
     switch (Model()->staticData().IsRotate) {
@@ -173,7 +172,7 @@ float FXActor::CalcRotation(const FXActorCreateInfo& info) const {
     case ERotateByType::Dir: return yaw(info.mapPosition);
     case ERotateByType::FromFace: {
         const DynamicCharacter* const from = Find(info.fromID);
-        return from ? from->Rotation().EulerAngles().y * radian : 0;
+        return from ? ToRadians(from->Rotation().EulerAngles().y) : 0;
     }
     default: return info.rotation;
     }

@@ -26,7 +26,7 @@ Ref<FXActor> FXActorDirector::Play(int id, DynamicCharacter* target, int creator
                              .toID = target->InstanceID(),
                              .position = GetDummyPosition(*target, look ? look->StartDummy : Dummy_middle_0),
                              .mapPosition = mapPosition,
-                             .rotation = target->Rotation().EulerAngles().y * 0.017453292f,
+                             .rotation = ToRadians(target->Rotation().EulerAngles().y),
                              .onDriver = onDriver});
 }
 

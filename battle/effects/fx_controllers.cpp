@@ -178,9 +178,8 @@ class FXActorCharacterTransformController final : public FXActorController, publ
             return;
         const Vector3 way = bindActor_->Position() - fromActor_->Position();
         if (way.LengthSquared() < 1e-5f) return;
-        Effect().SetFRotation(
-            (Quaternion::LookRotation(way).EulerAngles().y - bindActor_->Rotation().EulerAngles().y) *
-            0.017453292f);
+        Effect().SetFRotation(ToRadians(Quaternion::LookRotation(way).EulerAngles().y -
+                                        bindActor_->Rotation().EulerAngles().y));
     }
 
     Ref<DynamicCharacter> bindActor_, fromActor_;

@@ -3,11 +3,6 @@
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/fow_module.h"
 
-static Vector2 Rotated(const Vector2& v, float radian) {
-    const float c = std::cos(radian), s = std::sin(radian);
-    return {v.x * c - v.y * s, v.x * s + v.y * c};
-}
-
 void SkillActionArea::SetOrigin(const Vector3& origin, const Vector3& director) {
     constexpr int steps = 8;
     constexpr float pi = 3.14159265f;
@@ -15,7 +10,7 @@ void SkillActionArea::SetOrigin(const Vector3& origin, const Vector3& director) 
     points_.assign(1, origin);
     switch (type_) {
     case EffectAreaType::Circle:
-        for (int i = 0; i < steps && length_ > 0; ++i) Add(o + Rotated({length_, 1}, float(i) * pi / steps));
+        for (int i = 0; i < steps && length_ > 0; ++i) Add(o + Rotate({length_, 1}, float(i) * pi / steps));
         return;
     case EffectAreaType::Rectangle:
         for (const float side : {0.f, 0.5f, -0.5f})
@@ -23,7 +18,7 @@ void SkillActionArea::SetOrigin(const Vector3& origin, const Vector3& director) 
                 Add(o + Vector2{-d.y, d.x} * (range_ * side) + d * (length_ * float(i) / steps));
         return;
     case EffectAreaType::Sector:
-        for (const float side : {0.f, 1.f, -1.f}) Add(o + Rotated(d * length_, side * range_ * pi / 720));
+        for (const float side : {0.f, 1.f, -1.f}) Add(o + Rotate(d * length_, side * range_ * pi / 720));
         return;
     case EffectAreaType::Actor: actor_ = int(director.x); return;
     default: return;

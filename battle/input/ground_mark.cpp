@@ -1,9 +1,7 @@
 #include "battle/input/ground_mark.h"
 #include "battle/world/terrain.h"
-#include <numbers>
 
 namespace {
-constexpr float toRadians = std::numbers::pi_v<float> / 180;
 constexpr float heightAboveGround = 0.12f;   // grass and bumps mustn't hide it
 constexpr float outlineWidth = 0.1f;
 constexpr float fillOpacity = 0.4f;   // opacity of the interior, relative to the outline
@@ -50,13 +48,13 @@ struct Drawer {
         for (const Vector2& row : {Vector2(line, fillOpacity), Vector2(line, 1), Vector2(radius, 1)})
             rows.push_back(row);
         Grid(std::max(8, int(degrees / 6)), rows, [&](float part, float far) {
-            const float angle = (part - 0.5f) * degrees * toRadians;
+            const float angle = ToRadians((part - 0.5f) * degrees);
             return Vector2(std::sin(angle) * far, std::cos(angle) * far);
         });
     }
 
     void Line(float length, float degrees) const {   // from the center, at an angle to the direction
-        const float angle = degrees * toRadians, sine = std::sin(angle), cosine = std::cos(angle);
+        const float angle = ToRadians(degrees), sine = std::sin(angle), cosine = std::cos(angle);
         Drawer side = *this;
         side.direction = {direction.x * cosine + direction.y * sine,
                           direction.y * cosine - direction.x * sine};

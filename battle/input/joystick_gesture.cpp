@@ -45,7 +45,7 @@ void SkillGestureJoystick::JoystickSetData(const Vector3& point) {
     case ESOP_DIR:
     case ESOP_POSITION: return IsTap() ? SetData(Caster()) : SetData(point);
     case ESOP_TARGET: {
-        const float angle = Data().Angle * 0.017453292f;
+        const float angle = ToRadians(Data().Angle);
         Data().Direction = {std::cos(angle), 0, std::sin(angle)};
         return;
     }

@@ -11,6 +11,7 @@
 #include "battle/input/skill_ui.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
+#include "battle/world/world_place.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/touch/finger_hit.h"
@@ -203,10 +204,8 @@ std::optional<SkillAim> SkillInput::Aim() const {
     }
 }
 
-// In messages, the third coordinate is the height.
 void SkillInput::Send(const SkillAim& aim) const {
     const int caster = Caster()->InstanceID(), skill = context_->SkillID.Value();
-    const Vector3& place = aim.place;
     NetManager& net = NetManager::Instance();
     if (Kind.OperatorType == ESOP_TARGET && context_->Type == SK_ATTACK) {
         ActorSkillHelper::SendAttack(*Caster(), Caster()->CurrentTarget.Value().get(), skill);
@@ -217,9 +216,7 @@ void SkillInput::Send(const SkillAim& aim) const {
         use.IdItem = std::uint32_t(context_->ItemID);
         use.IdSkill = std::uint32_t(skill);
         use.U64TargetID = std::uint64_t(aim.target);
-        use.FPosX = place.x;
-        use.FPosY = place.z;
-        use.FPosZ = place.y;
+        SetPlace(use.FPosX, use.FPosY, use.FPosZ, aim.place);
         net.SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_ITEM, use);
     } else {
         MoveJoystick::Instance().OnAttack();
@@ -229,9 +226,7 @@ void SkillInput::Send(const SkillAim& aim) const {
         active.IdUser = std::uint64_t(forged ? aim.target : caster);
         active.IdTarget = std::uint64_t(aim.target);
         active.Idskill = std::uint32_t(skill);
-        active.Dx = place.x;
-        active.Dy = place.z;
-        active.Dz = place.y;
+        SetPlace(active.Dx, active.Dy, active.Dz, aim.place);
         net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, active);
     }
 }

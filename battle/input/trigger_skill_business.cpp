@@ -7,6 +7,7 @@
 #include "battle/minimap/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/events.h"
+#include "battle/world/world_place.h"
 #include "core/events/ui_event_manager.h"
 #include "net/net_manager.h"
 #include "protocol/messages/battle_commands.h"
@@ -44,9 +45,7 @@ static void TriggerTransfer(const DynamicCharacter& actor, const Vector3& point)
     GameMsg::MsgSkillActive message;
     message.IdUser = message.IdTarget = std::uint64_t(actor.InstanceID());
     message.Idskill = SkillDefine::SKILL_Transfer;
-    message.Dx = point.x;
-    message.Dy = point.z;
-    message.Dz = point.y;
+    SetPlace(message.Dx, message.Dy, message.Dz, point);
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, message);
 }
 

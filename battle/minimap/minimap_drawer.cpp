@@ -6,6 +6,7 @@
 #include "battle/view/battle_camera.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
+#include "battle/world/world_place.h"
 #include "core/assets/resources_mgr.h"
 #include "lobby/players/hero_pictures.h"
 #include <numbers>
@@ -28,8 +29,7 @@ static Rect RectAround(const Vector3& place, const CustomUIElem& elem) {
 
 // Rotation for an image that points north when rotated by `toNorth` degrees.
 static float Facing(const DynamicCharacter& actor, float toNorth) {
-    return (toNorth + (MinimapHelper::IsRotated() ? 180 : 0) - actor.FRotation()) *
-           std::numbers::pi_v<float> / 180;
+    return ToRadians(toNorth + (MinimapHelper::IsRotated() ? 180 : 0) - actor.FRotation());
 }
 
 void MinimapDrawer::WhenStarted() {
@@ -160,7 +160,7 @@ void MinimapDrawer::OnPathDraw(const BattleMap::Position& place, BattleMap::Even
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (!hero || int(place.id) != hero->InstanceID()) return;
     if (step == Begins) path_.clear();
-    if (step == Corner) path_.push_back({place.x, place.z, place.y});
+    if (step == Corner) path_.push_back(WorldPlace(place.x, place.y, place.z));
     if (step == Complete) hero->AutoRun = true;
     squaredDistanceToCorner_ = std::numeric_limits<float>::infinity();
 }

@@ -12,6 +12,7 @@
 #include "battle/scene/receivers.h"
 #include "battle/world/battle_time_mgr.h"
 #include "battle/world/terrain.h"
+#include "battle/world/world_place.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -26,15 +27,14 @@
 #include "protocol/messages/battle_items.h"
 #include "protocol/messages/battle_skills.h"
 
-// Handlers for the server's messages about actors. In messages, x and y are the ground plane and z is the
-// height; in the world, y is the height.
+// Handlers for the server's messages about actors.
 using namespace GameMsg;
 
 namespace {
 namespace Event = LevelEventDefine;
 
 template <class Args>
-void RaiseActorEvent(EventWith<Args, DynamicCharacter> event, std::uint32_t actor, Args& args) {
+void RaiseChannelEvent(std::uint32_t actor, EventWith<Args, DynamicCharacter> event, Args& args) {
     ActorMsgChannelEventManager::Instance().RaiseEvent(event, int(actor), args);
 }
 
@@ -53,8 +53,8 @@ template <class Message> CharacterCreateInfo HeroInfo(const Message& hero) {
     info.mRoleId = int(hero.Heroid);
     info.mSkinId = SkinNumber(hero.LookFace);
     info.mTeamId = TeamType(hero.UsCamp);
-    info.position = {hero.PosX, hero.PosZ, hero.PosY};
-    info.fRotate = hero.Dir * -57.29578f + 90;
+    info.position = WorldPlace(hero.PosX, hero.PosY, hero.PosZ);
+    info.fRotate = WorldYaw(hero.Dir);
     info.isDead = hero.Isdead;
     return info;
 }
@@ -106,8 +106,8 @@ void OnMonster(const MsgMonster& monster) {
     info.mRoleId = int(monster.Monstertype);
     info.mSkinId = SkinNumber(monster.Look);
     info.mTeamId = TeamType(monster.Camp);
-    info.position = {monster.X, monster.Z, monster.Y};
-    info.fRotate = monster.Orientation * -57.29578f + 90;
+    info.position = WorldPlace(monster.X, monster.Y, monster.Z);
+    info.fRotate = WorldYaw(monster.Orientation);
     info.mParentActorID = int(monster.Idparent);
     info.mName = LocalText(Format("ActorName.{0}", info.mRoleId));
     info.isDead = monster.Isdead;
@@ -144,7 +144,7 @@ void OnState(const MsgState& message) {
         args.timeleft = int(state.Timeleft);
         args.duration = int(state.Totaltime);
         args.nParam = state.Action == MsgState::acition_del ? 0 : int(state.NParam);
-        args.position = {state.X, TerrainDataMgr::Instance().GetHeight(state.X, state.Y), state.Y};
+        args.position = WorldPlace(state.X, state.Y, TerrainDataMgr::Instance().GetHeight(state.X, state.Y));
         args.rotation = state.Ori;
         args.power = int(state.Power);
         args.simulate = state.Simulate;
@@ -156,17 +156,17 @@ void OnMasterAction(const MsgMasterAction& cast) {
     SkillMasterArgs args;
     args.actor = int(cast.PlayerID);
     args.id = int(cast.Skill);
-    args.pos = {cast.Mousrx, cast.Mousrz, cast.Mousry};
+    args.pos = WorldPlace(cast.Mousrx, cast.Mousry, cast.Mousrz);
     args.stage = SkillStage(cast.Action);
     args.fromActor = int(cast.FromID ? cast.FromID : cast.PlayerID);
     args.skill_0_random = int(cast.UParam);
     for (const auto& target : cast.TargetInfo) args.targetList.push_back({.id = int(target.Idtarget)});
-    RaiseActorEvent(Event::ELE_SKILL_MASTER, cast.PlayerID, args);
+    RaiseChannelEvent(cast.PlayerID, Event::ELE_SKILL_MASTER, args);
 }
 
 void OnForcedTarget(const MsgForceUnitTargetEvent& forced) {
     MoveTargetChangeArgs args{int(forced.Idunit), int(forced.Idtarget)};
-    RaiseActorEvent(Event::ELE_ACTOR_MOVE_TARGET, forced.Idunit, args);
+    RaiseChannelEvent(forced.Idunit, Event::ELE_ACTOR_MOVE_TARGET, args);
 }
 
 // A player signals a place on the map.
@@ -214,7 +214,7 @@ template <class Message, class Life> void RaiseDamage(const Message& damage, Lif
                                    .life = life(target),
                                    .type = DamageType(target.Type),
                                    .effect = int(target.Effect)});
-    RaiseActorEvent(Event::ELE_SKILL_DAMAGE, damage.PlayerID, args);
+    RaiseChannelEvent(damage.PlayerID, Event::ELE_SKILL_DAMAGE, args);
 }
 
 void OnDamage(const MsgDamage& damage) {
@@ -233,7 +233,7 @@ void OnSpecialEvent(const MsgSpecialEvent& message) {
         args.attacker = int(event.AttackerId);
         args.defender = int(event.IdUser);
         args.effect = DamageEffect_AllImmune;
-        RaiseActorEvent(Event::ELE_ACTOR_DAMAGE, event.IdUser, args);
+        RaiseChannelEvent(event.IdUser, Event::ELE_ACTOR_DAMAGE, args);
     }
 }
 
@@ -265,7 +265,7 @@ void OnKillEvent(const MsgKillEvent& kill) {
     RaiseBattleEvent(Event::ELE_ACTOR_KILLEVENT, args, killer);
     if (kill.EventType == MsgKillEvent::eventKillHeroNotStatic) return;   // for the announcement only
     KillInfoArgs info{killer, victim, Ids(kill.IdAssistUser)};
-    RaiseActorEvent(Event::ELE_ACTOR_KILL_INFO, kill.IdKiller, info);
+    RaiseChannelEvent(kill.IdKiller, Event::ELE_ACTOR_KILL_INFO, info);
 }
 
 void OnKillPlayBack(const MsgKillPlayBack& death) {
@@ -291,14 +291,14 @@ void OnKillPlayBack(const MsgKillPlayBack& death) {
 void OnMoney(const MsgMoneyEvent& money) {
     MoneyEventArgs args{money.Action, int(money.IdUser), int(money.Money), int(money.IdTarget),
                         MsgMoneyEvent::AWARDMONEYTYPE(money.NType)};
-    RaiseActorEvent(Event::ELE_ACTOR_MONEY, money.IdUser, args);
+    RaiseChannelEvent(money.IdUser, Event::ELE_ACTOR_MONEY, args);
 }
 
 // ---- Skills, attributes and items
 
 void OnUserSkill(const MsgUserSkill& skill) {
     UserSkillArgs args{int(skill.IdUser), skill.Action, {skill.Skill.begin(), skill.Skill.end()}};
-    RaiseActorEvent(Event::ELE_USER_SKILL, skill.IdUser, args);
+    RaiseChannelEvent(skill.IdUser, Event::ELE_USER_SKILL, args);
 }
 
 void OnSkillCD(const MsgSkillCD& message) {
@@ -309,7 +309,7 @@ void OnSkillCD(const MsgSkillCD& message) {
     for (const auto& skill : message.SkillInfo)
         args.SkillInfo.push_back(
             {int(skill.SkillId), passed < skill.SkillCd ? float(skill.SkillCd - passed) / 1000 : 0});
-    RaiseActorEvent(Event::ELE_ACTOR_SKILL_CD, message.PlayerID, args);
+    RaiseChannelEvent(message.PlayerID, Event::ELE_ACTOR_SKILL_CD, args);
 }
 
 template <class Message> void RaiseAttributes(const Message& message, int order) {
@@ -317,7 +317,7 @@ template <class Message> void RaiseAttributes(const Message& message, int order)
     for (const auto& attribute : message.AttribInfo)
         args.AttribInfos.push_back({UserAttribArgs::USERATTR(attribute.AttributeType),
                                     std::int64_t(attribute.AttributeData), attribute.FAttributeData, order});
-    RaiseActorEvent(Event::ELE_ACTOR_ATTRIB, message.IdUser, args);
+    RaiseChannelEvent(message.IdUser, Event::ELE_ACTOR_ATTRIB, args);
 }
 
 void OnUserAttrib(const MsgUserAttrib& message) { RaiseAttributes(message, int(message.IdOrder)); }

@@ -9,6 +9,7 @@
 #include "battle/scene/events.h"
 #include "battle/scene/receivers.h"
 #include "battle/world/battle_data_manager.h"
+#include "battle/world/world_place.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
@@ -63,9 +64,8 @@ void OnTalkAction(const MsgTalkAction& mute) {
 void OnMapMark(const MsgMapMark& marks) {
     MapMarkArgs args;
     for (const auto& mark : marks.MarkInfoList)
-        args.m_mapMarks.push_back({int(mark.IdGroup),
-                                   mark.BMark,
-                                   {mark.FPosX, mark.FPosZ, mark.FPosY},
+        args.m_mapMarks.push_back({int(mark.IdGroup), mark.BMark,
+                                   WorldPlace(mark.FPosX, mark.FPosY, mark.FPosZ),
                                    MapMarkDataMgr::Instance().IconType(int(mark.IdGroup))});
     Raise(Event::MSG_MAP_MARK, args);
 }

@@ -37,7 +37,7 @@ void BattleLockedHeroPanelNew::DrawLine(const Head& head) {
     const auto wayFrom = [&](const UIComponent& control) {
         return to - parent->ToWorld().Inverse().Point(control.rectTransform().WorldPosition()).XY();
     };
-    const auto degreesOf = [](const Vector2& way) { return std::atan2(way.y, way.x) * 57.29578f; };
+    const auto degreesOf = [](const Vector2& way) { return ToDegrees(std::atan2(way.y, way.x)); };
     // The mark points at the hero, and the line starts at its tip.
     head.selected->rectTransform().SetRotation(
         Quaternion::AngleAxis(degreesOf(wayFrom(*head.selected)) + 90, {0, 0, 1}));

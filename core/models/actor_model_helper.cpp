@@ -22,8 +22,6 @@ template <class T> void Collect(const SceneObject& root, std::vector<Weak<T>>& i
     into.clear();
     for (T* const part : root.GetAllBelow<T>()) into.push_back(part);
 }
-
-constexpr float degrees = 57.29578f;
 }   // namespace
 
 void ActorModelHelper::Init() {
@@ -135,8 +133,8 @@ void ActorModelHelper::SetRotation(float radian, EffectRotateType type, bool OnC
     Ready();
     if (type != Rotate_Trans)
         for (std::size_t i = 0; i < particleSystems.size(); ++i)
-            if (particleSystems[i]) particleSystems[i]->direction = 90 + radian * degrees;
-    if (type != Rotate_ParticleSystem) SetLocalRotation(Quaternion::AngleAxis(radian * degrees, {0, 1, 0}));
+            if (particleSystems[i]) particleSystems[i]->direction = 90 + ToDegrees(radian);
+    if (type != Rotate_ParticleSystem) SetLocalRotation(Quaternion::AngleAxis(ToDegrees(radian), {0, 1, 0}));
 }
 
 void ActorModelHelper::SetRotation(const Quaternion& rotation, EffectRotateType type) {
@@ -309,7 +307,7 @@ void UIActorModelHelper::SetScale(float scale) {
 void UIActorModelHelper::SetRotation(float radian, EffectRotateType type, bool OnChange) {
     if (std::exchange(rotate_, radian) == radian && !OnChange) return;
     if (type != Rotate_Trans)
-        for (ParticleSystem* const emitter : Particles()) emitter->direction = 90 + radian * degrees;
+        for (ParticleSystem* const emitter : Particles()) emitter->direction = 90 + ToDegrees(radian);
     if (type != Rotate_ParticleSystem) SetLocalRotation(Quaternion::AngleAxis(radian, {0, 0, 1}));
 }
 

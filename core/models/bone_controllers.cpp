@@ -31,7 +31,7 @@ Quaternion RotationBetween(const Vector3& from, const Vector3& to) {
 
 float DegreesBetween(const Quaternion& a, const Quaternion& b) {
     const float cosine = std::min(std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w), 1.f);
-    return 2 * std::acos(cosine) * 57.29578f;
+    return ToDegrees(2 * std::acos(cosine));
 }
 }   // namespace
 

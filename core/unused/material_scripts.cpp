@@ -107,7 +107,7 @@ void RotateUV::WhenStarted() {
 void RotateUV::EveryFrame() {
     if (!mat_) return;
     angle_ = std::fmod(angle_ + Elapse() * mySpeeds, 360.f);
-    const float radians = angle_ * 0.01745329f;
+    const float radians = ToRadians(angle_);
     mat_->Set("_RotateParam", Vector4{std::cos(radians), std::sin(radians), 0, 0});
 }
 

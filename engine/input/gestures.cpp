@@ -3,7 +3,7 @@
 #include "engine/scene_object.h"
 
 namespace {
-float Angle(Vector2 v) { return std::atan2(v.y, v.x) / 0.017453292f; }
+float Angle(Vector2 v) { return ToDegrees(std::atan2(v.y, v.x)); }
 
 Gesture MakeGesture(GestureKind kind, const GestureRecognizer::Finger& finger) {
     Gesture g{kind, finger.index};

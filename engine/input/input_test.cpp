@@ -139,8 +139,7 @@ TEST_F(InputTest, DrawnShapesAreRecognized) {
     const auto arc = [](float degrees) {
         std::vector<Vector2> points;
         for (float a = 0; a <= degrees; a += 10)
-            points.push_back(Vector2(std::cos(a * 0.0174533f), std::sin(a * 0.0174533f)) * 150 +
-                             Vector2(400, 300));
+            points.push_back(RotateDegree({150, 0}, a) + Vector2(400, 300));
         return points;
     };
     input.shapes = {{"circle", arc(360)}, {"line", {{0, 0}, {1, 0}}}, {"corner", {{0, 1}, {0, 0}, {1, 0}}}};

@@ -30,9 +30,8 @@ void TrailRenderer::EveryFrameLate() {
     constexpr float maxStepMeters = 2;
     if (!points_.empty() && Distance(points_.back().place, place) > maxStepMeters) points_.clear();
     const Vector3 up = toWorld.Direction({0, 1, 0}), direction = up.Normalized();
-    constexpr float radian = 57.29578f;
     const float turn =
-        Distance(std::exchange(direction_, direction), direction) * radian;   // for small angles
+        ToDegrees(Distance(std::exchange(direction_, direction), direction));   // for small angles
     const bool isFast = turn >= minTurn * Engine::Get().DeltaTime();
     if (isFast && (points_.empty() || Distance(points_.back().place, place) > 0.02f))
         points_.push_back({place, up * (width / 2), 0});

@@ -94,7 +94,7 @@ void Canvas::Fit() {
     if (eye) {
         const float height = eye->orthographic
                                  ? eye->orthographicSize * 2
-                                 : 2 * planeDistance * std::tan(eye->fieldOfView * 0.017453292f / 2);
+                                 : 2 * planeDistance * std::tan(ToRadians(eye->fieldOfView) / 2);
         unit = height / (screen.h / scale);
         rotation = eye->Owner().ToWorld().Rotation();
         place = eye->Owner().WorldPosition() + rotation * Vector3(0, 0, planeDistance);

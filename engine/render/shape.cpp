@@ -51,7 +51,7 @@ std::vector<Corner> Ellipse(const Vector2& half, float arc) {
               count = std::max(int(std::lround(float(sides) * arc / 360)), 2);
     std::vector<Corner> outline;
     for (int i = 0; i < count + (arc < 360); ++i) {
-        const float angle = ((float(i) / float(count) - 0.5f) * arc + 90) * pi / 180;
+        const float angle = ToRadians((float(i) / float(count) - 0.5f) * arc + 90);
         const float x = std::cos(angle), z = std::sin(angle);
         outline.push_back({{x * half.x, z * half.y}, {x * radius / half.x, z * radius / half.y}});
     }
@@ -176,7 +176,7 @@ void SolidShape::Deform(Vector3& place, Vector3& normal) const {
     widen(place.x, normal.x, top.x);
     widen(place.z, normal.z, top.y);
     if (bend == 0) return;
-    const float radius = size.y / (bend * pi / 180);
+    const float radius = size.y / ToRadians(bend);
     const Quaternion bent = Quaternion::Euler({height * bend, 0, 0});
     place = Vector3{0, 0, radius} + bent * Vector3{place.x, 0, place.z - radius};
     normal = bent * normal;

@@ -4,7 +4,6 @@
 #include "core/ui/events.h"
 #include "engine/engine.h"
 #include <cmath>
-#include <numbers>
 
 using namespace GamepadEvent;
 using enum PadKeyCode;
@@ -35,7 +34,7 @@ Vector2 EngineKeyDetector::Stick(PadJoystickIndex index) {
 void EngineKeyDetector::SendJoystickEvent(PadJoystickIndex index, const Vector2& axis) {
     float angle = -1;
     if (axis != Vector2()) {
-        angle = std::atan2(axis.y, axis.x) * 180 / std::numbers::pi_v<float>;
+        angle = ToDegrees(std::atan2(axis.y, axis.x));
         if (angle < 0) angle += 360;
     }
     GamepadJoystickArgs args{index, axis.x, axis.y, angle};

@@ -69,7 +69,7 @@ void Joystick::PlaceThumb(const Vector2& position) {
     if (thumb_) thumb_->rectTransform().SetAnchoredPosition(position);
     angle_ = -1;
     if (position != Vector2()) {
-        angle_ = std::atan2(position.y, position.x) * 57.29578f;
+        angle_ = ToDegrees(std::atan2(position.y, position.x));
         if (angle_ < 0) angle_ += 360;
     }
     axis_ = deltaRadius_ > 0 ? position / deltaRadius_ : Vector2();
