@@ -278,7 +278,7 @@ void Battle::RaiseTide() {
         const int damage =
             std::max(unit.now.life * (isBase ? tide.basesPerMille : tide.towersPerMille) / 1000, 1);
         unit.life -= damage;
-        audience_.OnDamage(unit.id, 0, unit, damage, DamageType_RealDamage, 0);
+        audience_.OnDamage(unit, {.by = unit.id, .amount = damage, .type = DamageType_RealDamage});
         if (isBase) left[unit.camp] = unit.life;
         if (unit.life <= 0 && !isBase) Die(unit, nullptr);
     }

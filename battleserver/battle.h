@@ -79,16 +79,28 @@ struct Audience {
     enum Change { Removed, Added, Renewed };
     // How a kill is announced.
     enum KillKind { Plain, FirstBlood, ShutDown, Ace, Streak, MultiKill, SmallBoss, Boss, Building };
+
+    struct Damage {
+        Id by = 0;
+        int skill = 0;
+        int amount = 0;   // negative: regained life
+        DamageType type{};
+        int effects = 0;   // bits of DamageEffect
+    };
+
+    struct Kill {
+        KillKind kind = Plain;
+        int count = 0;   // for Streak and MultiKill
+        Id killer = 0, victim = 0;
+        std::vector<Id> helpers;
+    };
+
     virtual ~Audience() = default;
     virtual void OnAppear(const Unit&) {}
     virtual void OnDisappear(const Unit&) {}
     virtual void OnLooksChange(const Unit&) {}   // its visibility or sight has changed, or whether it is led
     virtual void OnActionStage(const Unit&, const Action&, SkillStage) {}
-
-    // What a target lost, or gained if the amount is negative.
-    virtual void OnDamage(Id, int /*skill*/, const Unit& /*target*/, int /*amount*/, DamageType,
-                          int /*bits of DamageEffect*/) {}
-
+    virtual void OnDamage(const Unit& /*target*/, const Damage&) {}
     virtual void OnState(const Unit&, const State&, Change) {}
     virtual void OnDeath(const Unit&, int /*frames until it revives*/) {}
     virtual void OnRevive(const Unit&) {}
@@ -99,10 +111,7 @@ struct Audience {
     virtual void OnCharges(const Unit&, const SkillSlot&) {}
     virtual void OnResisted(const Unit&, Id /*the unit it came from*/) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*the fallen unit*/) {}
-
-    virtual void OnKill(KillKind, int /*count, for Streak and MultiKill*/, Id /*killer*/, Id /*victim*/,
-                        const std::vector<Id>& /*helpers*/) {}
-
+    virtual void OnKill(const Kill&) {}
     virtual void OnItemChange(const Unit&, const BagItem&, int /*previous amount*/) {}
     virtual void OnItemUsed(const Unit&, const BagItem&) {}
     virtual void OnPath(const Unit&) {}       // the path on which the unit is led

@@ -337,9 +337,12 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
     target.life -= amount;
     target.hurtAt = frame_;
     RunesOnDamage(target);
-    audience_.OnDamage(attacker ? attacker->id : target.id, hit.skill, target, amount,
-                       DamageType(hit.type == SkillDamageType::None ? SkillDamageType::Magic : hit.type),
-                       hit.effects);
+    const SkillDamageType type = hit.type == SkillDamageType::None ? SkillDamageType::Magic : hit.type;
+    audience_.OnDamage(target, {.by = attacker ? attacker->id : target.id,
+                                .skill = hit.skill,
+                                .amount = amount,
+                                .type = DamageType(type),
+                                .effects = hit.effects});
     if (target.action.IsRunning() && target.action.skill && target.action.skill->castMs > 1000 &&
         !target.action.hit)
         Interrupt(target);
@@ -368,8 +371,11 @@ void Battle::Heal(Unit& unit, int amount, int skill, Id healerId, DamageType typ
     if (healed <= 0) return;
     unit.life += healed;
     if (Unit* const healer = Get(healerId); healer && healer->own) healer->own->record.healed += healed;
-    audience_.OnDamage(healerId, skill, unit, -healed, type,
-                       type == DamageType_VampareRestoreHealth ? DamageEffect_Vampare : 0);
+    audience_.OnDamage(unit, {.by = healerId,
+                              .skill = skill,
+                              .amount = -healed,
+                              .type = type,
+                              .effects = type == DamageType_VampareRestoreHealth ? DamageEffect_Vampare : 0});
 }
 
 void Battle::Die(Unit& unit, Unit* attacker) {

@@ -147,22 +147,22 @@ void News::OnActionStage(const Unit& unit, const Action& action, SkillStage stag
     Tell(Fight::_MSG_MASTERACTION, message);
 }
 
-void News::OnDamage(Id attacker, int skill, const Unit& target, int amount, DamageType type, int effect) {
+void News::OnDamage(const Unit& target, const Damage& damage) {
     if (pendingDamage_ &&
-        (pendingDamage_->PlayerID != attacker || pendingDamage_->Skill != std::uint32_t(skill)))
+        (pendingDamage_->PlayerID != damage.by || pendingDamage_->Skill != std::uint32_t(damage.skill)))
         TellDamage();
     if (!pendingDamage_) {
         pendingDamage_ = make<MsgDamage>();
         pendingDamage_->FrameNum = Frame();
-        pendingDamage_->PlayerID = attacker;
-        pendingDamage_->Skill = std::uint32_t(skill);
+        pendingDamage_->PlayerID = damage.by;
+        pendingDamage_->Skill = std::uint32_t(damage.skill);
     }
     auto& row = pendingDamage_->TargetInfo.emplace_back();
     row.Idtarget = target.id;
-    row.Power = amount;
+    row.Power = damage.amount;
     row.Curlife = std::uint32_t(std::max(target.life, 0));
-    row.Type = std::uint32_t(type);
-    row.Effect = std::uint32_t(effect);
+    row.Type = std::uint32_t(damage.type);
+    row.Effect = std::uint32_t(damage.effects);
     attributes_.ForgetLife(target.id);
 }
 
@@ -295,7 +295,7 @@ void News::OnGold(const Unit& unit, int amount, const Unit& from) {
     Tell(Game::_MSG_PVP_BATTLE_DATA, count);
 }
 
-void News::OnKill(KillKind kind, int count, Id killer, Id victim, const std::vector<Id>& helpers) {
+void News::OnKill(const Kill& kill) {
     struct Row {
         MsgKillEvent::KillEventType type;
         int subType;   // 0: the count is used
@@ -306,6 +306,7 @@ void News::OnKill(KillKind kind, int count, Id killer, Id victim, const std::vec
         {MsgKillEvent::eventSerialKill, 0},       {MsgKillEvent::eventOnceKill, 0},
         {MsgKillEvent::eventKillOtherSpecial, 1}, {MsgKillEvent::eventKillOtherSpecial, 2},
         {MsgKillEvent::eventKillOtherSpecial, 3}};
+    const auto& [kind, count, killer, victim, helpers] = kill;
     if (kind == Building) ++destroyedTowers_[1 - battle_.Find(victim)->camp];
     MsgKillEvent message;
     message.EventType = rows[kind].type;

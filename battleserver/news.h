@@ -34,8 +34,7 @@ private:
     void OnDisappear(const Unit& unit) override;
     void OnLooksChange(const Unit& unit) override;
     void OnActionStage(const Unit& unit, const Action& action, SkillStage stage) override;
-    void OnDamage(Id attacker, int skill, const Unit& target, int amount, DamageType type,
-                  int effect) override;
+    void OnDamage(const Unit& target, const Damage& damage) override;
     void OnState(const Unit& unit, const State& state, Change change) override;
     void OnDeath(const Unit& unit, int frames) override;
     void OnRevive(const Unit& unit) override;
@@ -46,7 +45,7 @@ private:
     void OnCharges(const Unit& unit, const SkillSlot& slot) override;
     void OnResisted(const Unit& unit, Id attacker) override;
     void OnGold(const Unit& unit, int amount, const Unit& from) override;
-    void OnKill(KillKind kind, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
+    void OnKill(const Kill& kill) override;
     void OnItemChange(const Unit& unit, const BagItem& item, int before) override;
     void OnItemUsed(const Unit& unit, const BagItem& item) override;
     void OnPath(const Unit& unit) override;

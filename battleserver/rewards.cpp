@@ -65,8 +65,8 @@ void Battle::RewardForHero(Unit& fallen, Unit* attacker) {
     const int experience = rewards.killExperience.at(0) + rewards.killExperience.at(1) * fallen.level;
     for (Unit* const unit : around) Earn(*unit, 0, experience / int(around.size()));
     if (!killer)
-        return audience_.OnKill(Audience::Plain, 0, CreditedKiller(units_, fallen, attacker), fallen.id,
-                                helpers);
+        return audience_.OnKill(
+            {.killer = CreditedKiller(units_, fallen, attacker), .victim = fallen.id, .helpers = helpers});
     Earn(*killer, rewards.killGold, 0, &fallen);
     RunesOnKill(*killer, fallen);
     CountKill(*killer, fallen, endedStreak, helpers);
@@ -80,7 +80,7 @@ void Battle::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const 
     record.largestMultiKill = std::max(record.largestMultiKill, record.multiKill);
     record.lastKillFrame = frame_;
     const auto announce = [&](Audience::KillKind kind, int count = 0) {
-        audience_.OnKill(kind, count, killer.id, fallen.id, helpers);
+        audience_.OnKill({kind, count, killer.id, fallen.id, helpers});
     };
     if (!std::exchange(hadFirstBlood_, true))
         announce(Audience::FirstBlood);
@@ -96,7 +96,8 @@ void Battle::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const 
             ++members;
             alive += unit.IsAlive();
         }
-    if (members > 1 && !alive) audience_.OnKill(Audience::Ace, 0, killer.id, fallen.id, {});
+    if (members > 1 && !alive)
+        audience_.OnKill({.kind = Audience::Ace, .killer = killer.id, .victim = fallen.id});
 }
 
 void Battle::AddGift(Unit& hero, EffectKind gift, const Unit& from) {
@@ -124,7 +125,9 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
     if (fallen.Is(Kinds::towers)) {   // rewards the whole side
         for (auto& [id, unit] : units_)
             if (unit.own && AreFoes(unit, fallen)) Earn(unit, row.gold, row.experience, &fallen);
-        audience_.OnKill(Audience::Building, 0, CreditedKiller(units_, fallen, attacker), fallen.id, {});
+        audience_.OnKill({.kind = Audience::Building,
+                          .killer = CreditedKiller(units_, fallen, attacker),
+                          .victim = fallen.id});
     } else
         for (Unit* const unit : around)
             Earn(*unit, unit == hero ? row.gold : row.gold * rewards.nearGoldPercent / 100,
@@ -140,13 +143,13 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
     case EROLE_MONSTER_LEADER: AddGift(*hero, EffectKind::redlegs, *hero); break;
     case EROLE_SMALL_BOSS:
         extraBarrowWaves_[hero->camp] = world_.rules.gifts.anchorWaves;
-        audience_.OnKill(Audience::SmallBoss, 0, hero->id, fallen.id, {});
+        audience_.OnKill({.kind = Audience::SmallBoss, .killer = hero->id, .victim = fallen.id});
         break;
     case EROLE_BOSS:
         for (auto& [id, unit] : units_)
             if (unit.own && unit.camp == hero->camp && unit.IsAlive())
                 AddGift(unit, EffectKind::barnacle, *hero);
-        audience_.OnKill(Audience::Boss, 0, hero->id, fallen.id, {});
+        audience_.OnKill({.kind = Audience::Boss, .killer = hero->id, .victim = fallen.id});
         break;
     default: break;
     }

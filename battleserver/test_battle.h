@@ -56,15 +56,12 @@ private:
         if (unit.own && stage == SK_FAIL) said.insert("fails");
     }
 
-    void OnDamage(Combat::Id, int, const Combat::Unit&, int, DamageType, int) override {
-        said.insert("harm");
-    }
-
+    void OnDamage(const Combat::Unit&, const Damage&) override { said.insert("harm"); }
     void OnResisted(const Combat::Unit&, Combat::Id) override { said.insert("withstands"); }
     void OnState(const Combat::Unit&, const Combat::State&, Change) override { said.insert("state"); }
 
-    void OnKill(KillKind kind, int, Combat::Id, Combat::Id, const std::vector<Combat::Id>&) override {
-        if (kind == FirstBlood) said.insert("first blood");
+    void OnKill(const Kill& kill) override {
+        if (kill.kind == FirstBlood) said.insert("first blood");
     }
 
     const WalkMap map_;

@@ -61,10 +61,10 @@ struct Outcome : Audience {
 
     void OnDeath(const Unit& unit, int) override { ++fallen[unit.role]; }
 
-    void OnKill(KillKind kind, int, Id killer, Id, const std::vector<Id>&) override {
-        if (kind != Building) return;
+    void OnKill(const Kill& kill) override {
+        if (kill.kind != Building) return;
         if (!posts++) firstPost = battle->Frame();
-        const Unit* const attacker = battle->Find(killer);
+        const Unit* const attacker = battle->Find(kill.killer);
         drowned += attacker && attacker->kind == EROLE_HOME;
     }
 };
