@@ -252,7 +252,7 @@ private:
         data.Do("INSERT INTO teams (name, short, medal, announcement) VALUES ('Night Owls', 'OWL', 2, 'We "
                 "play late.')");
         data.Do("INSERT INTO teams (name, short, medal, recruits) VALUES ('Morning Larks', 'LRK', 3, 1)");
-        const std::int64_t now = SystemTime::Utc() / 1000;
+        const std::int64_t now = SystemTime::UtcSeconds();
         const auto join = [&](Role role, int group, bool leads) {
             data.Do(
                 "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, 0)",

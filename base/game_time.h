@@ -27,6 +27,7 @@ public:
     virtual ~BaseTime() = default;
 
     std::int64_t Now() const { return now_; }
+    std::int64_t NowSeconds() const { return now_ / 1000; }
     int Elapse() const { return elapse_; }   // milliseconds between the last two ticks
     int Frame() const { return frame_; }   // ticks since it was set; for Clocks::Battle(), the server's frame
 

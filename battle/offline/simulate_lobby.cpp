@@ -160,7 +160,7 @@ void SimulateLobby::OnTrainingRoomEvent(const EventArg&, const EventArg& argumen
     answer.Code = gate && map ? 0 : noServerError;
     SendToClient(ESimulateLobbyClientMsgProto::_MSG_TEACH_ROOM_CREATE, answer);
     if (answer.Code) return LocalServerMgr::Instance().OnAnswered();
-    std::int64_t id = SystemTime::Utc() / 1000;
+    std::int64_t id = SystemTime::UtcSeconds();
     while (std::ranges::count(rooms_, id, &SimulateLobbyRoom::ID)) ++id;
     CreateLobbyRoom(id, *gate, *map, GenerateToken());
     PushTrainingRoom();

@@ -9,7 +9,7 @@ namespace {
 constexpr int secondsOfDay = 86400;
 const DateTime never(1970, 1, 1);
 
-DateTime LobbyNow() { return TimeHelper::At(Clocks::Lobby().Now() / 1000); }
+DateTime LobbyNow() { return TimeHelper::At(Clocks::Lobby().NowSeconds()); }
 int SecondOfDay(const DateTime& time) { return time.Hour() * 3600 + time.Minute() * 60 + time.Second(); }
 // Half the time until the next change, so that checks come closer and closer to it.
 int RecheckDelay(int seconds) { return std::max(1000, seconds * 500); }

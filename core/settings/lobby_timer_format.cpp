@@ -23,8 +23,6 @@ std::string WithoutLastBlank(std::string part) {
     return part;
 }
 
-std::int64_t LobbySeconds() { return Clocks::Lobby().Now() / 1000; }
-
 struct Week {   // times on its first and last day
     std::int64_t monday, sunday;
 };
@@ -84,7 +82,7 @@ std::string LobbyTimerFormat::SetSecondsFormat(std::int64_t seconds) {
 }
 
 std::string LobbyTimerFormat::GetCutDownTime(std::int64_t endTime) {
-    const std::int64_t left = std::max<std::int64_t>(endTime - LobbySeconds(), 0);
+    const std::int64_t left = std::max<std::int64_t>(endTime - Clocks::Lobby().NowSeconds(), 0);
     const std::int64_t days = left / day, hours = left % day / hour;
     if (days == 0) return SetClockFormat(left);
     return hours != 0 ? Text("Msg_DayHourFormat", days, hours) : Text("Msg_DayFormat", days);
@@ -95,7 +93,7 @@ int LobbyTimerFormat::GetSecondsToHour(std::int64_t startTime, int targetHour) {
     return (targetHour - start.Hour()) * hour - start.Minute() * minute - start.Second();
 }
 
-int LobbyTimerFormat::FirstWinResetTimes() { return GetSecondsToHour(LobbySeconds(), 24); }
+int LobbyTimerFormat::FirstWinResetTimes() { return GetSecondsToHour(Clocks::Lobby().NowSeconds(), 24); }
 
 std::string LobbyTimerFormat::SetElapsedTimeFormat(int seconds) {
     constexpr int month = 30 * day, year = 12 * month;

@@ -14,7 +14,7 @@ void RegisterSettings() {
     LobbyTimerFormat::Init(
         {.text = [](const std::string& key) { return LocalText(key); },
          .date = [](DateTime time, const std::string& key) { return TimeHelper::GetTimeString(time, key); },
-         .serverTime = [] { return Clocks::Lobby().Now() / 1000; }});
+         .serverTime = [] { return Clocks::Lobby().NowSeconds(); }});
 
     const auto follow = [](AssetStyle style, auto quality) {
         AssetQualityMgr::Instance().FollowSetting(

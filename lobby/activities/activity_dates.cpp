@@ -14,7 +14,7 @@ struct Parts {   // the three parts of a day or a time of day
 };
 }   // namespace
 
-DateTime ActivityHelper::ServerNow() { return TimeHelper::At(GameApp::LobbyTime().Now() / 1000); }
+DateTime ActivityHelper::ServerNow() { return TimeHelper::At(GameApp::LobbyTime().NowSeconds()); }
 int ActivityHelper::Number(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
 int ActivityHelper::WeekDay(DateTime day) { return LobbyTimerFormat::GetDayId(day.DayOfWeek()); }
 int ActivityHelper::Today() { return Number(ServerNow()); }

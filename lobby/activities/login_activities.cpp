@@ -186,7 +186,7 @@ void LimitedDateLoginActivity::RefreshRedPointState() {
     const int now = ActivityHelper::SecondsOfDay(ActivityHelper::TimeOfDay()),
               changeSecond = ActivityHelper::SecondsOfDay(inside ? part->end : part->begin);
     nextCheckAt_ =
-        GameApp::LobbyTime().Now() / 1000 + std::max(1, (now > changeSecond ? day : changeSecond) - now);
+        GameApp::LobbyTime().NowSeconds() + std::max(1, (now > changeSecond ? day : changeSecond) - now);
     SetIsShowRedPoint(inside &&
                       (limitType_ == EModuleLimitType::Open || limitType_ == EModuleLimitType::Date) &&
                       (RewardFlag == None || (RewardFlag == Lunch && part->flag == Dinner)));
@@ -196,7 +196,7 @@ void LimitedDateLoginActivity::OnUpdate(float elapse) {
     passedTime_ += elapse;
     if (passedTime_ <= 1) return;
     passedTime_ = 0;
-    if (nextCheckAt_ == 0 || GameApp::LobbyTime().Now() / 1000 < nextCheckAt_) return;
+    if (nextCheckAt_ == 0 || GameApp::LobbyTime().NowSeconds() < nextCheckAt_) return;
     RefreshRedPointState();
     Raise(LobbyEvent::LIMITEDDATE_LOGIN_REFRESH);
 }

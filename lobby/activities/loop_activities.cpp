@@ -38,7 +38,7 @@ void LoopActivity::OnDetailData(const EventArg& detail) {
     }
     for (const auto& flags : answer->Flags)
         if (flags.ActId == int(round_.type)) TakeFlags(flags.CompleteFlags);
-    RefreshFlagState(GameApp::LobbyTime().Now() / 1000);
+    RefreshFlagState(GameApp::LobbyTime().NowSeconds());
 }
 
 void LoopActivity::RefreshFlagState(std::int64_t seconds) {

@@ -32,7 +32,6 @@ using namespace GameUI;
 
 static ChatManager& Chats() { return ChatManager::Instance(); }
 static MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }
-static std::int64_t LobbyNowSeconds() { return Clocks::Lobby().Now() / 1000; }
 
 void ChatBusiness::OnStart() {
     using This = ChatBusiness;
@@ -109,10 +108,10 @@ void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
     if (!channel) return;
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatRoom,
                                                  RedPointInitStateSource::BusinessServer);
-    auto message =
-        push ? ChatData::CreateText(*push->Uid, *push->Content, push->Time)
-             : ChatData::CreateText(SummonerMgr::Instance().PlayerUid,
-                                    AcceptedMessage<GameMsg::RoomChatRequest>(*channel), LobbyNowSeconds());
+    auto message = push ? ChatData::CreateText(*push->Uid, *push->Content, push->Time)
+                        : ChatData::CreateText(SummonerMgr::Instance().PlayerUid,
+                                               AcceptedMessage<GameMsg::RoomChatRequest>(*channel),
+                                               Clocks::Lobby().NowSeconds());
     if (!message) return;
     message->tabType = EChatTabType::Room;
     message->read = push ? 1 : 0;
@@ -135,9 +134,9 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
             message.content = ToldText(message.content);
         }
     } else {
-        auto ownMessage =
-            ChatData::CreateText(SummonerMgr::Instance().PlayerUid,
-                                 AcceptedMessage<GameMsg::LegionChatRequest>(*channel), LobbyNowSeconds());
+        auto ownMessage = ChatData::CreateText(SummonerMgr::Instance().PlayerUid,
+                                               AcceptedMessage<GameMsg::LegionChatRequest>(*channel),
+                                               Clocks::Lobby().NowSeconds());
         if (!ownMessage) return;
         message = std::move(*ownMessage);
         message.read = 0;
@@ -162,7 +161,7 @@ void ChatBusiness::Greet() {
         members, [](const std::string& uid) { return uid != SummonerMgr::Instance().PlayerUid; });
     if (other == members.end()) return;
     const std::string greeting = LocalTextOr(IntelligentGreetingsDataMgr::Instance().RandomGreeting());
-    if (auto message = ChatData::CreateText(*other, greeting, LobbyNowSeconds()))
+    if (auto message = ChatData::CreateText(*other, greeting, Clocks::Lobby().NowSeconds()))
         Receive(*channel, std::move(*message), LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
 }
 

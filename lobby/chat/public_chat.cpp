@@ -140,7 +140,7 @@ void PublicChatBusiness::OnPubChannelChatResponse() {
     request.Content = pubMessage_;
     AnsweredRequest(request);   // a later message may already be on its way
     auto message = ChatData::CreateText(SummonerMgr::Instance().PlayerUid, *request.Content,
-                                        Clocks::Lobby().Now() / 1000);
+                                        Clocks::Lobby().NowSeconds());
     if (message) {
         message->read = 0;
         AddCurPubChatData(std::move(*message));

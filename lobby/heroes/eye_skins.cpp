@@ -8,7 +8,7 @@
 
 EyeSkinGetType EyeSkinUIData::eyeSkinGetState() const {
     if (ExpireTime == 0) return EyeSkinGetType::Gotten;
-    const bool hasTimeLeft = ExpireTime > 0 && ExpireTime > GameApp::LobbyTime().Now() / 1000;
+    const bool hasTimeLeft = ExpireTime > 0 && ExpireTime > GameApp::LobbyTime().NowSeconds();
     return hasTimeLeft ? EyeSkinGetType::Tasting : EyeSkinGetType::NotGet;
 }
 

@@ -15,7 +15,7 @@ using namespace GameMsg;
 
 PetGetState Pet::petGetState() const {
     if (expireTime == 0) return PetGetState::Gotten;
-    return Clocks::Lobby().Now() / 1000 < expireTime ? PetGetState::Tasting : PetGetState::NoGet;
+    return Clocks::Lobby().NowSeconds() < expireTime ? PetGetState::Tasting : PetGetState::NoGet;
 }
 
 void PetManager::OnLoad() {

@@ -11,7 +11,7 @@ FIELDS(PropStatusItemData, FIELD(id), FIELD(posId), FIELD(iconName), FIELD(tipId
 FIELDS(PropStatusItemDataObject, FIELD(staticData))
 
 std::int64_t PropStatus::SurplusTimes() const {
-    return std::max<std::int64_t>(0, IsCounted() ? timeBar : timeBar - Clocks::Lobby().Now() / 1000);
+    return std::max<std::int64_t>(0, IsCounted() ? timeBar : timeBar - Clocks::Lobby().NowSeconds());
 }
 
 Ref<PropStatus> PropStatusManager::GetPropStatusByType(int type) const {

@@ -409,7 +409,7 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     GameUI::UIHelper::ShowPanel(sending);
     Press(sending, "BtnChangeType");
     EXPECT_TRUE(Until([&] {
-        const auto left = int(StartOfToday() + 24 * 3600 - SystemTime::Utc() / 1000);
+        const auto left = int(StartOfToday() + 24 * 3600 - SystemTime::UtcSeconds());
         return Text(sending, "TxtCountDown")
             .starts_with("Again in " + LobbyTimerFormat::SetClockFormatHM(left));
     })) << Text(sending, "TxtCountDown");

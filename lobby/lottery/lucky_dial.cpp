@@ -15,7 +15,6 @@ using GameUI::Window;
 namespace Event = LobbyEvent;
 
 static LuckyDialModel& LobbyDialModel() { return *LobbyLuckyDialDataMgr::Instance().model; }
-static std::int64_t LobbyNowSeconds() { return GameApp::LobbyTime().Now() / 1000; }
 
 void LuckyDialModel::Clear() {
     ActivityBtn.SetValue(false);
@@ -33,7 +32,7 @@ void LobbyLuckyDialHelper::Notification(LuckyDialAction action, const Ref<WheelI
     Raise(Event::LOBBY_LUCKYDIAL_ACTION, args);
 }
 
-bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= LobbyNowSeconds(); }
+bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= GameApp::LobbyTime().NowSeconds(); }
 void LobbyLuckyDialHelper::QueryActivityInfo() { TellLobby(QueryNewBirdLuckyWheelInfoRequest()); }
 void LobbyLuckyDialHelper::StartTurn() { AskLobbyInTurn(QueryStartTurnNewBirdLuckyWheelRequest()); }
 
@@ -69,7 +68,7 @@ void LobbyLuckyDialBusiness::OnActivityBtn() {
 
 void LobbyLuckyDialBusiness::UpdateRemainTime() {
     LuckyDialModel& model = LobbyDialModel();
-    const std::int64_t now = LobbyNowSeconds();
+    const std::int64_t now = GameApp::LobbyTime().NowSeconds();
     if (!model.ActivityBtn.Value() || std::exchange(lasttime_, now) == now) return;
     model.remainTimeText.SetValue(std::max<std::int64_t>(0, model.expireTime - now));
     if (now >= model.expireTime) OnActivityBtn();
@@ -140,8 +139,8 @@ void LobbyLuckyDialBusiness::OnAction(const LuckyDialArgs& args) {
         return Core().UI().Hide(panel);
     case LuckyDialAction::SHOW_PANEL: Core().UI().Show(panel); return;
     case LuckyDialAction::START_TURN:
-        if (std::abs(LobbyNowSeconds() - startTurnTime_) <= pause) return;
-        startTurnTime_ = LobbyNowSeconds();
+        if (std::abs(GameApp::LobbyTime().NowSeconds() - startTurnTime_) <= pause) return;
+        startTurnTime_ = GameApp::LobbyTime().NowSeconds();
         return LobbyLuckyDialHelper::StartTurn();
     case LuckyDialAction::WHEEL_DES:
         Core().UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::LuckWheel_Rule});

@@ -135,7 +135,7 @@ TEST_F(MailPanels, ButtonsSwitchBetweenPictures) {
 }
 
 TEST_F(MailPanels, LetterDatesUseThePlayersTimeZone) {
-    const std::int64_t now = SystemTime::Utc() / 1000;
+    const std::int64_t now = SystemTime::UtcSeconds();
     // Sets a time zone where it is past one at night.
     setenv("TZ", Format("HERE{0}", now / 3600 % 24 - 1).c_str(), 1);
     tzset();

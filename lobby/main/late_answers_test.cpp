@@ -63,7 +63,7 @@ struct LateAnswersThreadsTest : RoadTest {
                               "VALUES ('Owls', 3, '', 0, 1)");
             world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) "
                               "VALUES (?, 1, 1, ?, 0)",
-                              ann, SystemTime::Utc() / 1000);
+                              ann, SystemTime::UtcSeconds());
             for (const Goods& one : std::initializer_list<Goods>{{GoodsKind::Diamonds, 0, 100'000},
                                                                  {GoodsKind::Gold, 0, 1'000'000},
                                                                  {GoodsKind::Pebbles, 0, 100'000},

@@ -8,20 +8,20 @@ namespace {
 using enum SummonerState;
 using Time = LobbyTimerFormat;
 
-int LobbyNowSeconds() { return Clocks::Lobby().Now() / 1000; }
-
 std::string StateText(SummonerState state, int since, int lastLogout) {
     switch (state) {
     case Free: return LocalText("FriendState.Free");
     case Teaming: return LocalText("FriendState.Team");
     case Matching: return LocalText("FriendState.Match");
-    case Battle: return LocalText("FriendState.Battle", Time::SetClockMMSSFormat(LobbyNowSeconds() - since));
+    case Battle:
+        return LocalText("FriendState.Battle",
+                         Time::SetClockMMSSFormat(int(Clocks::Lobby().NowSeconds()) - since));
     case SoonPlay: return LocalText("Friend.Fighting");
     case OutLine: break;
     default: return "";
     }
     if (lastLogout == 0) return LocalText("FriendState.OutLine");
-    const int offlineSeconds = LobbyNowSeconds() - lastLogout;
+    const int offlineSeconds = int(Clocks::Lobby().NowSeconds()) - lastLogout;
     if (offlineSeconds < SummonerHelper::JustOutlineTime) return LocalText("FriendState_JustOutLine");
     return LocalText("FriendState.OutLine") + Time::SetElapsedTimeFormat(offlineSeconds);
 }
@@ -30,7 +30,7 @@ std::string StateText(SummonerState state, int since, int lastLogout) {
 std::string SummonerHelper::GetSummonStateString(SummonerState state, const SummonerInfo& info) {
     if (const std::string punishment = GetSummonerPunishTime(state, info.PunishTime); !punishment.empty())
         return punishment;
-    if (const int left = info.ForbidTime - LobbyNowSeconds(); state != OutLine && left > 0)
+    if (const int left = info.ForbidTime - int(Clocks::Lobby().NowSeconds()); state != OutLine && left > 0)
         return LocalText("FriendState.BanWar", Time::SetElapsedTimeFormat(left));
     return StateText(state, info.Time, info.LastLogout);
 }
@@ -40,7 +40,7 @@ std::string SummonerHelper::GetSummonStateString(SummonerState state, int since)
 }
 
 std::string SummonerHelper::GetSummonerPunishTime(SummonerState state, int PunishTime) {
-    const int left = PunishTime - LobbyNowSeconds();
+    const int left = PunishTime - int(Clocks::Lobby().NowSeconds());
     return state == OutLine || left <= 0
                ? ""
                : LocalText("FriendState.PunisHment", Time::SetClockMMSSFormat(left));

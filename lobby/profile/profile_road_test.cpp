@@ -131,7 +131,7 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     // The skin for her reputation arrives while she is watching.
     server.Do([](DevServer::World& world) {
         constexpr int threeDays = 3 * 24 * 60 * 60;
-        world.database.Do("UPDATE roles SET createTime = ?", SystemTime::Utc() / 1000 - threeDays + 4);
+        world.database.Do("UPDATE roles SET createTime = ?", SystemTime::UtcSeconds() - threeDays + 4);
     });
     TellLobby(GameMsg::GetReputationAwardInfoRequest());
     const auto& skin = CreditStateDataMgr::Instance().creditStatus;

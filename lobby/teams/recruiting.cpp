@@ -4,7 +4,7 @@
 #include <tuple>
 
 std::int64_t BattleTeamPostRecruitData::RemainingSeconds() const {
-    return CdTime - Clocks::Lobby().Now() / 1000;
+    return CdTime - Clocks::Lobby().NowSeconds();
 }
 
 // ---- Applications

@@ -46,7 +46,7 @@ void TournamentSettingMsg::AddDate(const TournamentSessionDefineData& stage) {
 // ---- All tournaments
 
 DateTime TournamentSettingMsgMgr::Now() {
-    return LobbyTimerFormat::StampToDateTime(Clocks::Lobby().Now() / 1000);
+    return LobbyTimerFormat::StampToDateTime(Clocks::Lobby().NowSeconds());
 }
 
 void TournamentSettingMsgMgr::AddSettingMsg(const TournamentSettingMsg& tournament) {

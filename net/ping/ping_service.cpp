@@ -26,7 +26,7 @@ std::int64_t NetTools::GetMillionSecond() {
 }
 
 static std::tm LocalNow() {
-    const std::time_t seconds = SystemTime::Utc() / 1000;
+    const std::time_t seconds = SystemTime::UtcSeconds();
     std::tm local{};
     localtime_r(&seconds, &local);
     return local;

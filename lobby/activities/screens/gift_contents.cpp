@@ -134,7 +134,7 @@ void LoopActivityContent::Fill() {
                                                     ? LobbyEvent::WEEKLOOP_REWARD_REFRESH
                                                     : LobbyEvent::MONTHLOOP_REWARD_REFRESH);
     ShowBanner(*bgImage);
-    OnLoopRefresh(GameApp::LobbyTime().Now() / 1000);
+    OnLoopRefresh(GameApp::LobbyTime().NowSeconds());
 }
 
 void LoopActivityContent::OnLoopRefresh(std::int64_t seconds) {

@@ -45,7 +45,7 @@ void LobbyLegionChatPanel::OnShow() {
     Chats().chatModel.LegionUnreadNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
     ShowMessages();
     ShowWait(Chats().LegionChannel() ? Chats().LegionChannel()->GetChatCD() : 0);
-    if (BanTalkTime() > Clocks::Lobby().Now() / 1000) {
+    if (BanTalkTime() > Clocks::Lobby().NowSeconds()) {
         UITools::SetButtonGray(sendButton.get(), true);
         banTalkTimer_ = Core()->Timer().AddTimer(1000, bind<&This::OnBanSecond>(this), true);
         OnBanSecond();
@@ -69,7 +69,7 @@ void LobbyLegionChatPanel::OnCoolDown(int seconds) {
 }
 
 void LobbyLegionChatPanel::OnBanSecond() {
-    const auto left = int(BanTalkTime() - Clocks::Lobby().Now() / 1000);
+    const auto left = int(BanTalkTime() - Clocks::Lobby().NowSeconds());
     if (left < 1) {
         StopBan();
         return ShowWait(0);

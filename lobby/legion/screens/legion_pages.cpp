@@ -353,7 +353,7 @@ void LobbyLegionShopPanel::ShowTime() {
 void LobbyLegionShopPanel::OnUpdate() {
     auto& store = Mgr().store;
     if (store.goods.empty()) return;
-    const std::int64_t now = Clocks::Lobby().Now() / 1000;
+    const std::int64_t now = Clocks::Lobby().NowSeconds();
     if (store.nextRefreshTime > now) return ShowTime();
     constexpr int retrySeconds = 10;   // if there is no response
     store.nextRefreshTime = now + retrySeconds;

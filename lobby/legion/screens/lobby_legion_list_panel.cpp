@@ -22,7 +22,7 @@ template <class List> auto FindLegion(List& list, const std::string& id) {
 // The remaining hours, rounded up; empty if the time is over.
 std::string TimeLeft(int endTime) {
     constexpr int minute = 60, hour = 60 * minute;
-    int seconds = int(endTime - Clocks::Lobby().Now() / 1000);
+    int seconds = int(endTime - Clocks::Lobby().NowSeconds());
     if (seconds > hour) seconds -= minute;   // the client's clock may be slightly behind
     return seconds < 1 ? "" : LocalText("LobbyLegionPrep.RemainTime", (seconds + hour - 1) / hour);
 }

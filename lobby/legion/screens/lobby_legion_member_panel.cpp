@@ -40,7 +40,7 @@ std::string StateOf(const LegionMemberListItemData& member) {
     }
     const int left = member.summonerInfo->LastLogout;
     return LocalText("FriendState.OutLine") +
-           (left ? LobbyTimerFormat::SetElapsedTimeFormat(int(Clocks::Lobby().Now() / 1000) - left) : "");
+           (left ? LobbyTimerFormat::SetElapsedTimeFormat(int(Clocks::Lobby().NowSeconds()) - left) : "");
 }
 }   // namespace
 

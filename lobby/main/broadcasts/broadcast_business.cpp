@@ -37,7 +37,7 @@ Ref<Content> FromSystem(BroadcastType type, int color, const MaybeText& text) {
 
 Ref<Content> FromPlayer(const GameMsg::PushBroadcastItemChannel::_Msg& message) {
     const Ref<Content> broadcast = make<Content>();
-    const DateTime now = LobbyTimerFormat::StampToDateTime(GameApp::LobbyTime().Now() / 1000);
+    const DateTime now = LobbyTimerFormat::StampToDateTime(GameApp::LobbyTime().NowSeconds());
     broadcast->SetLook(PlayerLook::Of(message));
     broadcast->content = WithoutTextMarks(*message.Content);
     broadcast->time = Format("{0}:{1:D2}", now.Hour(), now.Minute());

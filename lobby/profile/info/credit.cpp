@@ -48,8 +48,6 @@ struct CreditReasonMgr : RowFilesMgr<CreditReasonMgr, &CreditReasonDataObj::stat
         "Assets/EditorResources/configs/Item/Credit/Reason/CreditReason_{0}.asset";
     static constexpr const char* missing = "";
 };
-
-std::int64_t LobbyNowSeconds() { return Clocks::Lobby().Now() / 1000; }
 }   // namespace
 
 int CreditDataManager::GetCreditProfit(int creditValue) {
@@ -71,13 +69,13 @@ using enum CreditStatus;
 int CreditStateDataMgr::DayLimit() const { return int(award_.timeLimit / (24 * 60 * 60)); }
 
 std::int64_t CreditStateDataMgr::LeftTime() const {
-    const auto passed = creditStatus.Value() == NotEnough ? 0 : LobbyNowSeconds() - receivedAt_;
+    const auto passed = creditStatus.Value() == NotEnough ? 0 : Clocks::Lobby().NowSeconds() - receivedAt_;
     return std::max<std::int64_t>(0, award_.timeLimit - award_.currTime - passed);
 }
 
 void CreditStateDataMgr::SetAward(const Award& award) {
     award_ = award;
-    receivedAt_ = LobbyNowSeconds();
+    receivedAt_ = Clocks::Lobby().NowSeconds();
 }
 
 std::optional<CreditStatus> CreditStateDataMgr::StatusOf(int reputation) const {

@@ -68,7 +68,7 @@ int SeatActions::PunishmentEnd(const Summoner& player) {
 
 void SeatActions::ShowPunishment(UIText& text, const Summoner& player, bool covered) {
     const int punishedUntil = PunishmentEnd(player);
-    const bool shown = !covered && punishedUntil - Clocks::Lobby().Now() / 1000 >= 1;
+    const bool shown = !covered && punishedUntil - Clocks::Lobby().NowSeconds() >= 1;
     text.SetText(shown ? SummonerHelper::GetSummonerPunishTime(player.SummonerState, punishedUntil) : "");
     text.SetActive(shown);
 }

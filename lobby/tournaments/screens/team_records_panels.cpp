@@ -89,7 +89,7 @@ void LobbyBattleTeamSeasonPanel::Card::OnRefresh() {
     const auto shown = Entry(all);
     if (!shown) return;   // the screen is closing
     tournament_ = *shown;
-    const std::int64_t now = Clocks::Lobby().Now() / 1000;
+    const std::int64_t now = Clocks::Lobby().NowSeconds();
     const bool isUpcoming = tournament_.OpenDateTime > now,
                hot = !isUpcoming && tournament_.CloseDateTime > now, open = panel_.open_ == Index();
     hotBg->SetActive(hot);

@@ -25,7 +25,7 @@ static const TournamentSettingMsg& CurrentTournament() { return Tournaments().Cu
 bool LobbyTournamentPopUnit::OnPop(const std::string& bindPanel) {
     constexpr int noticeSeconds = 12 * 60 * 60;
     const auto& match = CurrentTournament().OpponentVersus;
-    if (!match || match->StartTime - Clocks::Lobby().Now() / 1000 > noticeSeconds || !match->OneSelf ||
+    if (!match || match->StartTime - Clocks::Lobby().NowSeconds() > noticeSeconds || !match->OneSelf ||
         !match->NextOpponent)
         return false;
     Raise(LobbyEvent::LOBBY_POP_SHOWWIND, bindPanel);
