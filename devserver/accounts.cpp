@@ -75,7 +75,7 @@ bool Accounts::Unban(Role player) { return database_.Do("DELETE FROM bans WHERE 
 
 std::map<Role, std::int64_t> Accounts::Bans() const {
     std::map<Role, std::int64_t> bans;
-    for (Rows ban = database_.Query("SELECT role, until FROM bans WHERE until > ?", SystemTime::Utc() / 1000);
+    for (Rows ban = database_.Query("SELECT role, until FROM bans WHERE until > ?", SystemTime::UtcSeconds());
          ban.Next();)
         bans[ban.Number(0)] = ban.Number(1);
     return bans;

@@ -232,7 +232,7 @@ void GiveMedals(World& world, Role role) {
         if (Progress(world, role, task) < task.target) continue;
         PushMedalAdd push;
         push.Id = task.medal;
-        push.Time = int(SystemTime::Utc() / 1000);
+        push.Time = int(SystemTime::UtcSeconds());
         if (world.database.Do("INSERT OR IGNORE INTO medals (role, medal, time) VALUES (?, ?, ?)", role,
                               push.Id, push.Time))
             Push(world, role, Id::pushMedalAdd, push);

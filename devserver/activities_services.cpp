@@ -16,7 +16,7 @@ FIELDS(ActivityReward, COLUMN(key), COLUMN_AS("rewardItemList", gifts))
 
 // Uses whole seconds, so that zones between two hours are always rounded the same way.
 int LocalUtcOffsetHours() {
-    const std::int64_t now = SystemTime::Utc() / 1000;
+    const std::int64_t now = SystemTime::UtcSeconds();
     const auto ahead = DateTime::FromStamp(now) - (DateTime(1970, 1, 1) + std::chrono::seconds(now));
     return int(std::chrono::round<std::chrono::hours>(ahead).count());
 }

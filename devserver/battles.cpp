@@ -49,7 +49,7 @@ Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
     fighter.uid = std::to_string(role);
     if (const auto player = FindPlayer(world.database, role)) fighter.name = player->name;
     if (!MayWear(world, role, DefaultSkin(fighter.hero) + fighter.skin)) fighter.skin = 0;
-    const auto now = SystemTime::Utc() / 1000;
+    const auto now = SystemTime::UtcSeconds();
     for (Rows pet =
              world.database.Query("SELECT level FROM pets WHERE role = ? AND pet = ? AND (expires = 0 OR "
                                   "expires > ?)",

@@ -143,7 +143,7 @@ Code QueryReputationAward(World& world, Connection& client, const GetReputationA
     answer.SerialDay = 3 * day;
     answer.RestDayTip = day;
     answer.AwardSkin = skin;
-    answer.KeepSecs = int(SystemTime::Utc() / 1000 - role.Number(0));
+    answer.KeepSecs = int(SystemTime::UtcSeconds() - role.Number(0));
     constexpr int awardActivityId = 2010;   // the reward is recorded among those of activities
     if (answer.KeepSecs < answer.SerialDay || TimesTaken(world, *client.role, awardActivityId, skin))
         return Done;

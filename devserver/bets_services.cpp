@@ -134,7 +134,7 @@ void AddBetRecord(World& world, Role role, int playing, int guess, int jeton, fl
         "INSERT INTO betRecords (role, playing, guess, jeton, odds, won, over, time, first, second) "
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
         role, playing, guess, jeton, int(odds * 100 + 0.5f), won, int(over),
-        SystemTime::Utc() / 1000 - ago.count(), first, second);
+        SystemTime::UtcSeconds() - ago.count(), first, second);
     const std::int64_t id = world.database.LastId();
     PushBetGameActivityUpsert push;
     push.Clear();

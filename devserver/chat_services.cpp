@@ -29,7 +29,7 @@ template <class M> void FillMessage(const Player& player, const MaybeText& conte
     Describe(player, message);
     message.Content = content;
     message.Flag = flag == 1;   // contains a link; other flags are reserved for the lobby
-    message.Time = int(SystemTime::Utc() / 1000);
+    message.Time = int(SystemTime::UtcSeconds());
 }
 
 Code Enter(World& world, Connection& client, const ChatEnterPubChannelRequest& request,

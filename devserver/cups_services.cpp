@@ -25,7 +25,7 @@ std::int64_t EndOf(const Cup& cup, std::int64_t unknown) {
 
 // The dates, and the next event for the player's team.
 template <class Record> void Describe(World& world, const Cup& cup, Team team, Record& record) {
-    const std::int64_t now = SystemTime::Utc() / 1000, signEnd = cup.signUpEndsAt ? cup.signUpEndsAt / 1000
+    const std::int64_t now = SystemTime::UtcSeconds(), signEnd = cup.signUpEndsAt ? cup.signUpEndsAt / 1000
                                                                  : cup.signedUp.empty() ? now + day
                                                                                         : cup.next / 1000;
     record.CpId = cup.id;
@@ -105,7 +105,7 @@ Code QueryDates(World& world, Connection&, const QueryCpScheduleRequest& request
     if (!cup) return Refused;
     answer.CpId = cup->id;
     if (cup->matches.empty()) return Done;
-    std::int64_t next = cup->next ? cup->next / 1000 : SystemTime::Utc() / 1000 + stage;   // or later
+    std::int64_t next = cup->next ? cup->next / 1000 : SystemTime::UtcSeconds() + stage;   // or later
     for (const int step : {8, 4, 2, 1}) {
         const auto match = std::ranges::find(cup->matches, step, &Match::step);
         const bool begun = match != cup->matches.end();
@@ -199,7 +199,7 @@ Code QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& reques
         auto& record = AddTo(answer.List);
         record.CpId = cup.id;
         record.MatchStartTime = cup.signUpEndsAt / 1000;
-        record.MatchEndTime = EndOf(cup, SystemTime::Utc() / 1000 + day);
+        record.MatchEndTime = EndOf(cup, SystemTime::UtcSeconds() + day);
         record.Rank = cup.PlaceOf(parseNumber<Team>(*request.BattleTeamId).value_or(0));
     }
     answer.Offset = end;

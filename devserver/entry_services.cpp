@@ -57,7 +57,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.Reputation = 100;
     info.CurrSeasonId = Seasons().back().id;
     info.WeekLoginNum = SignInsThisWeek(world, id);
-    info.ServerTime = int(SystemTime::Utc() / 1000);
+    info.ServerTime = int(SystemTime::UtcSeconds());
     constexpr int utcMarker = 24;   // as 0 would mean nothing
     info.TimeZone = lobbyUtcOffsetHours ? lobbyUtcOffsetHours.load() : utcMarker;
     info.Realm = "dev";
@@ -130,7 +130,7 @@ Code CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& 
         isValidName &&
         world.database.Do("UPDATE OR IGNORE roles SET name = ?, lookFace = ?, sex = ?, "
                           "createTime = ? WHERE id = ?",
-                          *request.Name, request.LookFace, request.Sex, SystemTime::Utc() / 1000, *role) > 0;
+                          *request.Name, request.LookFace, request.Sex, SystemTime::UtcSeconds(), *role) > 0;
     if (!isCreated) return NameTaken;
     SetGuides(world.database, *role, world.options.startAsBeginners);
     LetIn(world, client, *role);

@@ -377,7 +377,7 @@ void TellFriends(World& world) {
         if (!states.contains(role)) changed[role] = Offline;
     world.knownStates = std::move(states);
 
-    const int now = int(SystemTime::Utc() / 1000);
+    const int now = int(SystemTime::UtcSeconds());
     for (const auto& [role, state] : changed) {
         if (state == Offline) world.database.Do("UPDATE roles SET lastLogout = ? WHERE id = ?", now, role);
         const auto describe = [&](auto& push) {

@@ -155,7 +155,7 @@ void GivePet(World& world, Role role, int pet) {
 }
 
 void GivePermanently(World& world, Role role, const Goods& goods) {
-    const std::int64_t now = SystemTime::Utc() / 1000;
+    const std::int64_t now = SystemTime::UtcSeconds();
     if (!world.database.Do("INSERT OR IGNORE INTO owned (role, kind, id, created) VALUES (?, ?, ?, ?)", role,
                            int(goods.kind), goods.id, now))
         return;
@@ -322,7 +322,7 @@ void GiveStarters(Database& database, Role role, bool isBeginner) {
         if (!isBeginner) put(GoodsKind::Rune, rune + 100, 6);
     }
 
-    const std::int64_t now = SystemTime::Utc() / 1000;
+    const std::int64_t now = SystemTime::UtcSeconds();
     const auto own = [&](GoodsKind kind, int id) {
         database.Do("INSERT OR IGNORE INTO owned (role, kind, id, created) VALUES (?, ?, ?, ?)", role,
                     int(kind), id, now);

@@ -387,7 +387,7 @@ TEST_F(GoodsTest, SharingAPictureCompletesADailyTask) {
 }
 
 TEST_F(GoodsTest, AGoodReputationEarnsASkin) {
-    world.database.Do("UPDATE roles SET createTime = ?", SystemTime::Utc() / 1000);
+    world.database.Do("UPDATE roles SET createTime = ?", SystemTime::UtcSeconds());
     ann.Answer(Id::GetReputationAwardInfo, "{}");
     EXPECT_FALSE(Has(GoodsKind::Skin, 101001));
     time.Pass(3 * 24 * 60 * 60 * 1000);

@@ -124,7 +124,7 @@ Code Use(World& world, Connection& client, const Request& request, Answer& answe
         break;
     }
     case GoldCard: AddStatus(world, client, GoldTimes, 0, 3 * count); break;
-    case ExpCard: AddStatus(world, client, ExpTime, int(SystemTime::Utc() / 1000), day * count); break;
+    case ExpCard: AddStatus(world, client, ExpTime, int(SystemTime::UtcSeconds()), day * count); break;
     case RenameCard:
         if (const Code code = Rename(world, client, *request.Param)) return code;
         break;

@@ -36,7 +36,6 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 
 void GiveGold(World& world, Role role, int gold) {
     world.database.Do("UPDATE legionMembers SET gold = gold + ? WHERE role = ?", gold, role);
@@ -211,9 +210,9 @@ struct Envelope {
     std::string content;
 
     int State() const {
-        return takenShares >= shares                              ? Empty
-               : UtcNowSeconds() - time > envelopeLifetimeSeconds ? TooOld
-                                                                  : Open;
+        return takenShares >= shares                                       ? Empty
+               : SystemTime::UtcSeconds() - time > envelopeLifetimeSeconds ? TooOld
+                                                                           : Open;
     }
 
     Code WhyOver() const {
@@ -319,7 +318,7 @@ Code Send(World& world, Connection& client, const Request& request, M&) {
         "INSERT INTO envelopes (legion, sender, kind, shares, money, content, level, ladder, activity, time) "
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
         membership->legion, *client.role, int(kind), request.RedNum, request.RedMoney, *request.Content,
-        request.ReqLevel, request.ReqLadderLevel, request.ReqWeekActiveness, UtcNowSeconds());
+        request.ReqLevel, request.ReqLadderLevel, request.ReqWeekActiveness, SystemTime::UtcSeconds());
     Announce(world, membership->legion,
              *Find(world, membership->legion, std::to_string(world.database.LastId())));
     TellMember(world, *client.role);   // how many the player can still send
@@ -352,7 +351,7 @@ Code Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReque
     answer.RedId = request.RedId;
     answer.RedType = envelope->kind;
     world.database.Do("INSERT INTO envelopeShares (envelope, role, money, time) VALUES (?, ?, ?, ?)",
-                      envelope->id, player->id, answer.Money, UtcNowSeconds());
+                      envelope->id, player->id, answer.Money, SystemTime::UtcSeconds());
     if (player->id != envelope->sender)
         AddActivity(world, envelope->sender,
                     answer.Money * (envelope->kind == Diamonds ? *diamondActivity : *pebbleActivity));
@@ -456,7 +455,7 @@ int WaitingEnvelopes(World& world, Legion legion, Role role) {
     int count = 0;
     const auto player = FindPlayer(world.database, role);
     for (Rows row = world.database.Query(columns + "WHERE legion = ? AND time >= ?", legion,
-                                         UtcNowSeconds() - envelopeLifetimeSeconds);
+                                         SystemTime::UtcSeconds() - envelopeLifetimeSeconds);
          player && row.Next();)
         count += WhyNoShare(world, Read(row), *player) == Done;
     return count;
@@ -476,7 +475,7 @@ int CountLegionBattle(World& world, Role role, bool won) {
 void ReturnEnvelopes(World& world) {
     std::vector<Envelope> old;
     for (Rows row = world.database.Query(columns + "WHERE NOT over AND time < ?",
-                                         UtcNowSeconds() - envelopeLifetimeSeconds);
+                                         SystemTime::UtcSeconds() - envelopeLifetimeSeconds);
          row.Next();)
         old.push_back(Read(row));
     for (const Envelope& envelope : old) {

@@ -26,7 +26,6 @@ namespace {
 constexpr int minPlayerLevel = 8;   // below it, the client shows no legions
 constexpr int membersToFound = 5;
 constexpr int helpDelaySeconds = 20, daysToFound = 2;   // until computer players help; days to found a legion
-int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 
 // Another member of the same legion.
 std::optional<Player> Mate(World& world, const Membership& membership, const MaybeText& uid) {
@@ -93,7 +92,7 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     row = {};
     world.database.Do(
         "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, ?)",
-        player.id, legion, title, UtcNowSeconds(), WeekCount());
+        player.id, legion, title, SystemTime::UtcSeconds(), WeekCount());
     world.database.Do(   // restores what they had when they left their last legion
         "UPDATE legionMembers SET (gold, signDay, refreshed, refreshDay) = (SELECT gold, signDay, refreshed, "
         "refreshDay FROM legionPurses AS purse WHERE purse.role = legionMembers.role) WHERE role IN "
@@ -178,7 +177,7 @@ Code Create(World& world, Connection& client, const LegionCreateLegionRequest& r
         return code;
     world.database.Do("INSERT INTO legions (name, medal, manifesto, until) VALUES (?, ?, ?, ?)",
                       *request.Name, request.Medal, *request.Manifesto,
-                      UtcNowSeconds() + daysToFound * 24 * 3600);
+                      SystemTime::UtcSeconds() + daysToFound * 24 * 3600);
     const Legion legion = world.database.LastId();
     Join(world, legion, *player, LegionRank::Leader);
     answer.LegionId = std::to_string(legion);
@@ -221,7 +220,7 @@ Code Login(World& world, Connection& client, const LegionLoginLegionServerReques
     const auto membership = MembershipOf(world.database, *client.role);
     if (!membership) return NotInLegion;
     Rows founding = world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0 AND until < ?",
-                                         membership->legion, UtcNowSeconds());
+                                         membership->legion, SystemTime::UtcSeconds());
     if (founding.Next()) {   // too few supporters in time
         founding = {};
         for (const Role member : MembersOf(world.database, membership->legion))
@@ -262,7 +261,7 @@ Code JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& 
     }
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
-            role, legion, isInvited ? inviter : 0, UtcNowSeconds()))
+            role, legion, isInvited ? inviter : 0, SystemTime::UtcSeconds()))
         return HasApplied;
     TellApplications(world, legion);
     return Done;
@@ -553,8 +552,8 @@ std::span<const Service> LegionMembersServices() { return services; }
 void UpdateLegions(World& world) {
     std::vector<Legion> founded;
     for (Rows row = world.database.Query(
-             "SELECT id FROM legions WHERE formed = 0 AND until BETWEEN ?1 AND ?2", UtcNowSeconds(),
-             UtcNowSeconds() + daysToFound * 24 * 3600 - helpDelaySeconds);
+             "SELECT id FROM legions WHERE formed = 0 AND until BETWEEN ?1 AND ?2", SystemTime::UtcSeconds(),
+             SystemTime::UtcSeconds() + daysToFound * 24 * 3600 - helpDelaySeconds);
          row.Next();)
         founded.push_back(row.Number(0));
     for (const Legion legion : founded)   // a failure doesn't affect the others

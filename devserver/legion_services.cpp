@@ -29,7 +29,6 @@ const Table<LegionLevel> legionLevels("configs/Item/LegionItem/item_{0}.json", "
 namespace {
 // For further mails to all members.
 const Table<int> mailPrices("configs/Item/LegionEmail/item_{0}.json", "emailItemData.emoney");
-int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 
 // ---- Data of a legion
 
@@ -427,7 +426,7 @@ Code Chat(World& world, Connection& client, const LegionChatRequest& request, Le
     Describe(*player, push);
     push.Content = request.Content;
     push.Flag = request.Flag == 1;   // contains a link; other flags are reserved for the lobby
-    push.Time = UtcNowSeconds();
+    push.Time = int(SystemTime::UtcSeconds());
     TellLegion(world, membership->legion, Id::PushChatLegion, push, player->id);
     return Done;
 }
@@ -541,7 +540,7 @@ void AddActivity(World& world, Role role, int activity) {
 }
 
 void Log(World& world, Legion legion, const std::string& line, bool isDonation) {
-    const DateTime now = DateTime::FromStamp(UtcNowSeconds());
+    const DateTime now = DateTime::FromStamp(SystemTime::UtcSeconds());
     const auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
     world.database.Do("INSERT INTO legionLog (legion, line, donation) VALUES (?, ?, ?)", legion,
                       "[" + std::to_string(now.Year()) + "." + twoDigits(now.Month()) + "." +

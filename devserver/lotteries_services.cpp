@@ -198,7 +198,7 @@ Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& requ
         Describe(prize.id == jackpotItem ? prize : Give(world, role, prize), AddTo(answer.Items));
     if (wonDiamonds) {
         world.database.Do("INSERT INTO jackpots (period, role, diamonds, time) VALUES (?, ?, ?, ?)",
-                          JackpotNow(world).period, role, wonDiamonds, SystemTime::Utc() / 1000);
+                          JackpotNow(world).period, role, wonDiamonds, SystemTime::UtcSeconds());
         world.database.Do("UPDATE jackpot SET draws = 0");
         const auto winner = FindPlayer(world.database, role);
         answer.RewardJackPot = answer.RewardMoney = wonDiamonds;
@@ -350,7 +350,7 @@ Code TurnDial(World& world, Connection& client, const QueryStartTurnNewBirdLucky
     const int left = TurnsLeft(world, role);
     if (left == 0) return Refused;
     const int prize = RandomBelow(int(std::size(dial)));
-    const std::int64_t now = SystemTime::Utc() / 1000;
+    const std::int64_t now = SystemTime::UtcSeconds();
     world.database.Do("INSERT INTO dialed (role, time, prize) VALUES (?, ?, ?)", role, now, prize);
     Give(world, role, dial[prize]);
     answer.RandomIndex = prize;

@@ -45,7 +45,7 @@ void MakeSpace(World& world, Role role, Mail::Box box) {
 std::int64_t StoreMail(Database& database, Role to, const Mail& mail) {
     database.Do("INSERT INTO mails (role, sender, senderName, time, title, content, command, box) "
                 "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
-                to, mail.sender, mail.senderName, SystemTime::Utc() / 1000, mail.title, mail.content,
+                to, mail.sender, mail.senderName, SystemTime::UtcSeconds(), mail.title, mail.content,
                 Command(mail), int(mail.box));
     const std::int64_t id = database.LastId();
     for (const Goods& goods : mail.goods)

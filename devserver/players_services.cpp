@@ -275,7 +275,7 @@ Code Complain(World& world, Connection& client, const UserReportBadActionRequest
             "WHERE NOT EXISTS (SELECT 1 FROM complaints WHERE role = ?1 AND target = ?2 AND battle = ?3 AND "
             "reasons = ?4 AND content = ?5)",
             *client.role, target->id, *request.BattleRecordId, *request.Option, *request.Content,
-            SystemTime::Utc() / 1000);
+            SystemTime::UtcSeconds());
     answer.TargetId = request.TargetId;
     answer.SubmitType = request.SubmitType;
     answer.WarningTimes = maxComplaints;
@@ -285,7 +285,7 @@ Code Complain(World& world, Connection& client, const UserReportBadActionRequest
 Code SubmitProblem(World& world, Connection& client, const UserSubmitBugRequest& request,
                    UserSubmitBugReceive&) {
     world.database.Do("INSERT INTO complaints (role, reasons, content, time) VALUES (?, ?, ?, ?)",
-                      *client.role, *request.Option, *request.Content, SystemTime::Utc() / 1000);
+                      *client.role, *request.Option, *request.Content, SystemTime::UtcSeconds());
     return Done;
 }
 

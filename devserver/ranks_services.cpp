@@ -30,7 +30,7 @@ std::string Owned(GoodsKind kind, int period) {
     constexpr int week = 7 * 24 * 3600;
     const char* const columns[] = {"count(*) AS score, total(created >= {0}) AS more",
                                    "total(created >= {0}) AS score, count(*) AS more"};
-    return "SELECT role, " + Format(columns[period == thisWeek], SystemTime::Utc() / 1000 - week) +
+    return "SELECT role, " + Format(columns[period == thisWeek], SystemTime::UtcSeconds() - week) +
            Format(" FROM owned WHERE kind = {0} AND expires = 0", int(kind)) +
            (kind == GoodsKind::Skin ? " AND id % 100" : "") +   // without default skins
            " GROUP BY role";

@@ -32,7 +32,7 @@ void Describe(const MsgPvpBattleResult& result, Settlement& settlement) {
         {result.BeHurtMaxUser, 64}, {result.KillMonsterMaxUser, 4096}, {result.DpsMaxUser, 8192}};
     constexpr int multiKillHonours[] = {128, 256, 512};   // for three, four and five at once
     auto& record = settlement.BattleRecord;
-    record.StartTime = SystemTime::Utc() / 1000 - result.BattleTime;
+    record.StartTime = SystemTime::UtcSeconds() - result.BattleTime;
     record.ExpendTime = result.BattleTime;
     record.WinCamp = int(result.WinCamp);
     for (const auto& player : result.UserData) {
@@ -127,7 +127,7 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
                           role, int(GoldTimes)) > 0;
     const bool hasExpCard = world.database
                                 .Query("SELECT 1 FROM statuses WHERE role = ? AND type = ? AND timeBar > ?",
-                                       role, int(ExpTime), SystemTime::Utc() / 1000)
+                                       role, int(ExpTime), SystemTime::UtcSeconds())
                                 .Next();
     if (room.IsRanked()) {
         settlement.HasLadderScore = true;
@@ -177,7 +177,7 @@ void CountVictoryOnDevice(World& world, Role role) {
     if (!player) return;
     Settlement settlement;
     settlement.Clear();
-    settlement.BattleRecord.StartTime = SystemTime::Utc() / 1000;
+    settlement.BattleRecord.StartTime = SystemTime::UtcSeconds();
     settlement.BattleRecord.WinCamp = camp;
     settlement.BattleRecord.RType = decltype(settlement.BattleRecord.RType)(training / modesPerKind);
     auto& row = AddTo(settlement.BattleRecord.Records);

@@ -17,7 +17,6 @@ using Id = ELobbyMsgProto;
 constexpr Code lastSortedPage{11030}, lastFoundPage{11031};   // which still have records
 constexpr int noticeFixedSeconds = 60;                        // until a notice can be changed again
 
-int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 int LevelOf(World& world, Role role) { return Ladder::LevelOf(LadderOf(world.database, role).score); }
 
 // ---- The team's side
@@ -39,7 +38,7 @@ Code SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest
              SetBattleTeamRecruitResponse& answer) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
-    answer.CdRecruit = UtcNowSeconds() + noticeFixedSeconds;
+    answer.CdRecruit = int(SystemTime::UtcSeconds()) + noticeFixedSeconds;
     world.database.Do("UPDATE teams SET recruits = ?, noticeFixed = ?, wantedLevel = ?, wantedPositions = ?, "
                       "notice = ? WHERE id = ?",
                       request.SwitchFlag == 1, answer.CdRecruit, request.ReqLadderLevel,
@@ -280,7 +279,7 @@ bool Teams::Apply(World& world, Team team, Role role, std::string_view recommend
     const bool applied =
         world.database.Do("INSERT OR IGNORE INTO teamApplications (role, team, time, recommender, "
                           "otherLetter) VALUES (?, ?, ?, ?, ?)",
-                          role, team, UtcNowSeconds(), recommender, letter);
+                          role, team, SystemTime::UtcSeconds(), recommender, letter);
     if (applied) TellApplyCount(world, team);
     return applied;
 }

@@ -383,7 +383,7 @@ void Rooms::Next(Room& room) {
         break;
     }
     default:
-        room.battleBeganAt = int(SystemTime::Utc() / 1000);
+        room.battleBeganAt = int(SystemTime::UtcSeconds());
         if (room.isInBattle = world_.battles.Begin(room); room.isInBattle) return room.Begin(Room::InMatch);
         if (room.IsMatch())
             CloseMatch(room, battleFailed);

@@ -325,7 +325,7 @@ Code Chat(World& world, Connection& client, const RoomChatRequest& request, Room
     push.RoomId = room->id;
     push.Uid = std::to_string(*client.role);
     push.Content = request.Content;
-    push.Time = int(SystemTime::Utc() / 1000);
+    push.Time = int(SystemTime::UtcSeconds());
     push.Flag = request.Flag;
     world.rooms.TellSide(*room, ownSeat, Id::PushRoomChat, push);
     return Done;
@@ -528,7 +528,7 @@ bool MayTake(World& world, Role role, int talent) {
 
 // Checks that the player owns what they choose for the hero.
 bool Owns(World& world, Role player, const char* query, int id) {
-    return world.database.Query(query, player, id, SystemTime::Utc() / 1000).Next();
+    return world.database.Query(query, player, id, SystemTime::UtcSeconds()).Next();
 }
 
 Code ChooseData(World& world, Connection& client, const RoomConfireHeroSelectDataRequest& request,

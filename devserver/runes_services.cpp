@@ -429,7 +429,7 @@ Code Draw(World& world, Connection& client, const StoreRuneLotteryRequest& reque
     if (!isGold && request.Type != PebbleOne && request.Type != PebbleMany) return Refused;
     const Role role = *client.role;
     Draws draws = DrawsOf(world, role, isGold);
-    const std::int64_t now = SystemTime::Utc() / 1000;
+    const std::int64_t now = SystemTime::UtcSeconds();
     const int count = isMany ? 5 : 1;
     const RuneDrawOffer& offer = drawOffers->at(isMany + 2 * isGold);
     const bool isFree = !isMany && offer.freeTime > 0 && draws.nextFreeAt <= now;

@@ -164,7 +164,7 @@ Code Teams::WhyNotJoin(World& world, Team team, Role role) {
 void Teams::Join(World& world, Team team, Role role, int title) {
     PushBattleTeamJoinMember push;
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, ?, ?, ?)", role, team,
-                      title, SystemTime::Utc() / 1000);
+                      title, SystemTime::UtcSeconds());
     world.database.Do("DELETE FROM teamInvitations WHERE role = ?", role);
     std::vector<Team> appliedTeams;   // teams to which the player had applied
     for (Rows row = world.database.Query("DELETE FROM teamApplications WHERE role = ? RETURNING team", role);
