@@ -58,7 +58,8 @@ protected:
                     if (enemyHero && i + 1 == int(enemy)) seat.hero = enemyHero;
                     seat.skin = DefaultSkin(seat.hero);
                     seat.talent = seat.player ? talent : stuns;
-                    if (seat.player) world.rooms.TellSeat(room, DevServer::Rooms::DataChosen, i);
+                    if (seat.player)
+                        world.rooms.TellSeat(room, DevServer::Rooms::Action::ConfirmSelectData, i);
                 }
             }
         });

@@ -145,7 +145,7 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
 TEST_F(TournamentRoadThreadsTest, AdvancingTeamsAreCalledToTheirNextMatch) {
     const std::string call = "WindowCpInvitePanel", room = "LobbyArenaCompetitionRoomPanel";
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
-    BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
+    BattleTeamMsgMgr::SignCompetition(1, SignFlag::SignUp);
     ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; }));
     const auto hurry = [&] { server.Do([](DevServer::World& world) { world.cups.SkipWaiting(); }); };
     hurry();
@@ -178,7 +178,7 @@ TEST_F(TournamentRoadThreadsTest, PastTournamentsAndTeamRanksAreShown) {
     const std::string now = "LobbyBattleteamTournamentMsgPanel", seasons = "LobbyBattleTeamSeasonPanel",
                       ranks = "LobbyBattleTeamRankPanel", dates = "LobbyBattleTeamTournamentSchedulePanel";
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
-    BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
+    BattleTeamMsgMgr::SignCompetition(1, SignFlag::SignUp);
     ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; }));
     // Nobody comes to the matches, until the cup is over.
     ASSERT_TRUE(Until([&] {
@@ -220,7 +220,7 @@ TEST_F(TournamentRoadThreadsTest, WinningTheFinalAnnouncesTheCup) {
     using namespace DevServer;
     const std::string end = "CompetitionEndPanel";
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
-    BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
+    BattleTeamMsgMgr::SignCompetition(1, SignFlag::SignUp);
     ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; }));
     for (const char* const resultText :
          {"Your team goes on!", "Your team goes on!", "You have won the cup!"}) {
@@ -234,7 +234,7 @@ TEST_F(TournamentRoadThreadsTest, WinningTheFinalAnnouncesTheCup) {
                 result.WinCamp = std::uint32_t(Room::CampOf(match->teams[1] == 2));
                 const Room& room = *world.rooms.Find(match->room);
                 world.cups.End(room, &result);
-                world.rooms.Close(room, Rooms::battleEnded);
+                world.rooms.Close(room, Rooms::Reason::BATTLE_END);
             });
             return isPlaying;
         }));
@@ -278,7 +278,7 @@ TEST_F(TournamentRoadThreadsTest, TheOrganizerOpensARoomForTwoTeams) {
 // press leads to the match's room.
 TEST_F(TournamentRoadThreadsTest, AMatchCallWaitsUntilAnotherBattleEnds) {
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
-    BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
+    BattleTeamMsgMgr::SignCompetition(1, SignFlag::SignUp);
     ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; }));
     Press("LobbyMainNewPanel", "zidingyiButton");
     Press("LobbyArenaCreatePanel", "CreateButton");

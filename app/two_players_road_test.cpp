@@ -278,7 +278,7 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
                          : BattleTeamMemberMgr::Instance().MemberList().size() == 2;
     })) << folder.Read("bob");
     if (!IsGuest()) {
-        BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
+        BattleTeamMsgMgr::SignCompetition(1, SignFlag::SignUp);
         ASSERT_TRUE(onServer([](World& world, Role) { return !world.cups.All().back().signedUp.empty(); }));
         server.Do([](World& world) { world.cups.SkipWaiting(); });
     }

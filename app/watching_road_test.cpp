@@ -49,7 +49,7 @@ struct WatchingRoadThreadsTest : BattleRoad {
             DevServer::Room& room = *world.rooms.Find(world.rooms.All().begin()->first);
             for (int i = 0; i < DevServer::Room::players; ++i) {
                 room.seats[i] = {.isComputer = true};
-                world.rooms.TellSeat(room, DevServer::Rooms::ComputerCame, i);
+                world.rooms.TellSeat(room, DevServer::Rooms::Action::SelectAI, i);
             }
         });
         ASSERT_TRUE(Until([&] { return Info().SeatAt(9)->Summoner(); }));

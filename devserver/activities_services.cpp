@@ -10,6 +10,7 @@
 #include "protocol/messages/activity_types.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/task_states.h"
 
 namespace DevServer {
 FIELDS(ActivityReward, COLUMN(key), COLUMN_AS("rewardItemList", gifts))
@@ -188,7 +189,7 @@ template <class Flags> void DescribeRound(World& world, Role role, int round, Fl
     if (!TimesTaken(world, role, round, DayIn(round), Today())) return;
     auto& flag = AddTo(flags.CompleteFlags);
     flag.Type = DayIn(round);
-    flag.Flag = 1;
+    flag.Flag = LoopFlagType::Received;
 }
 
 Code TakeRound(World& world, Connection& client, const RewardLoopActivityRequest& request,
@@ -221,7 +222,7 @@ const Step hunts[] = {{5, {{K::Gold, 0, 200}}}, {25, {{K::Item, GiftBox}}}, {100
            paying[] = {
                {60, {{K::Pebbles, 0, 20}}}, {300, {{K::Item, GiftBox, 5}}}, {980, {{K::Item, SkinChip, 30}}}};
 constexpr int diamondsPerYuan = 10;   // claimed rewards are recorded by their price in yuan
-enum { CanReward = 1, Rewarded = 2 };
+using enum RewardFlagType;
 
 template <class Detail> void DescribeHunt(World& world, Role role, Detail& list) {
     const int count = Number(world.database.Query(kills, role, ThisMonth()));
@@ -230,7 +231,7 @@ template <class Detail> void DescribeHunt(World& world, Role role, Detail& list)
         step.Num = std::min(count, hunts[i].target);
         step.Flag = TimesTaken(world, role, Battles, i, ThisMonth()) ? Rewarded
                     : count >= hunts[i].target                       ? CanReward
-                                                                     : 0;
+                                                                     : NoDone;
     }
 }
 
@@ -250,9 +251,9 @@ template <class Flags> void DescribePaid(World& world, Role role, Flags& flags) 
     for (const Step& step : paying) {
         auto& flag = AddTo(flags);
         flag.Pay = step.target;
-        flag.Flag = TimesTaken(world, role, Paying, step.target / diamondsPerYuan) ? 1
-                    : paid >= step.target                                          ? 0
-                                                                                   : 3;
+        flag.Flag = TimesTaken(world, role, Paying, step.target / diamondsPerYuan) ? PayFlagType::Rewarded
+                    : paid >= step.target                                          ? PayFlagType::CanReward
+                                                                                   : PayFlagType::NoDone;
     }
 }
 
@@ -285,7 +286,7 @@ template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) 
         flag.HadGet = std::min(count, task.target);
         flag.Flag = TimesTaken(world, role, task.list, task.id * 100 + task.target, Today()) ? Rewarded
                     : count >= task.target                                                   ? CanReward
-                                                                                             : 0;
+                                                                                             : NoDone;
     }
 }
 
@@ -306,13 +307,15 @@ Code TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeRe
 
 // ---- Exchanges
 
-enum Limit { Daily = 1, Total, Infinite };
+using enum LimitExchangeType;
 
 constexpr struct Offer {
-    int item, keys, limit, maxCount;
+    int item, keys;
+    LimitExchangeType limit;
+    int maxCount;
 } offers[] = {
     {Horn, 1, Daily, 5}, {GiftBox, 2, Total, 10}, {ExpCard, 1, Infinite, 0}, {180010, 12, Total, 1}};
-int DayOf(int limit) { return limit == Daily ? Today() : 0; }
+int DayOf(LimitExchangeType limit) { return limit == Daily ? Today() : 0; }
 
 template <class List> void DescribeExchanged(World& world, Role role, List& items) {
     for (const Offer& offer : offers) {
@@ -345,7 +348,8 @@ Code ExchangeItem(World& world, Connection& client, const LimitedExchangeItemReq
 const struct Trade {
     int activity, id;
     std::vector<std::pair<int, int>> wanted, given;   // item ids and counts
-    int limit, maxCount;
+    LimitExchangeType limit;
+    int maxCount;
 } trades[] = {{Lanterns, 1, {{GoldCard, 1}, {ExpCard, 1}}, {{GiftBox, 1}}, Total, 3},
               {Lanterns, 2, {{PetStone, 10}}, {{Horn, 2}}, Daily, 2},
               {Keys, 3, {{OldKey, 3}, {GiftBox, 1}}, {{Chest, 1}}, Infinite, 0}};
@@ -380,10 +384,10 @@ Code TradeItems(World& world, Connection& client, const LanternExchangeItemReque
     return Done;
 }
 
-// ---- The picture of the day. 1: shared, 2: shared and rewarded
+// ---- The picture of the day
 
 const Gifts shareGifts = {{K::Gold, 0, 100}, {K::Item, Horn}};
-int Shared(World& world, Role role) { return TimesTaken(world, role, Share, 0, Today()); }
+EShareFlag Shared(World& world, Role role) { return EShareFlag(TimesTaken(world, role, Share, 0, Today())); }
 
 Code ShareStep(World& world, Role role) {
     RecordTaken(world, role, Share, 0, Today(), 1);
@@ -392,14 +396,14 @@ Code ShareStep(World& world, Role role) {
 }
 
 Code SharePicture(World& world, Connection& client, const LanternShareRequest&, LanternShareResponse&) {
-    if (Shared(world, *client.role) > 0) return HasShared;
+    if (Shared(world, *client.role) != EShareFlag::None) return HasShared;
     CountShared(world, *client.role);
     return ShareStep(world, *client.role);
 }
 
 Code TakeShareReward(World& world, Connection& client, const GetLanternShareRewardRequest&,
                      GetLanternShareRewardResponse&) {
-    if (Shared(world, *client.role) != 1) return NotShared;
+    if (Shared(world, *client.role) != EShareFlag::Shared) return NotShared;
     for (const Goods& gift : shareGifts) Give(world, *client.role, gift);
     return ShareStep(world, *client.role);
 }

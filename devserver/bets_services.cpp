@@ -8,7 +8,9 @@
 #include "devserver/service.h"
 #include "devserver/tasks.h"
 #include "protocol/messages/bet_game.h"
+#include "protocol/messages/bet_types.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/task_states.h"
 #include <numeric>
 
 namespace DevServer {
@@ -20,7 +22,7 @@ using Id = ELobbyMsgProto;
 constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, firstTokens = 300;
 const char* const tables = "configs/BetGame/BetGameSerializeAsset.json";
 const TableValue<int> maxBets(tables, "BetTimesLimit");   // per player and outcome
-enum Record { OnMatch = 1, OnChampion, WonMatch, WonChampion };
+using enum BetRecordType;
 
 // Each week has a championship, identified by its Monday.
 DateTime Monday() {
@@ -85,7 +87,7 @@ bool TakeTokens(World& world, Role role, int count) {
 }
 
 template <class M> void DescribeBet(const Rows& bet, M& message) {
-    const auto write = [&](auto& record, Record openType, Record endedType) {
+    const auto write = [&](auto& record, BetRecordType openType, BetRecordType endedType) {
         int odds = 0, goals[2]{};
         bool over = false;
         bet.Into(record.PlayingId, record.Guessing, record.Jeton, odds, record.Rewards, over, record.CreateAt,
@@ -226,7 +228,6 @@ const Table<BetTask> tasks([] {
 constexpr int taskIdOffset = 14000;   // added to their ids in the table of all claimed rewards
 
 template <class List> void DescribeTasks(World& world, Role role, List& list) {
-    enum { claimable = 1, taken };
     for (const BetTask& task : *tasks) {
         auto& entry = AddTo(list);
         entry.Id = task.id;
@@ -235,7 +236,7 @@ template <class List> void DescribeTasks(World& world, Role role, List& list) {
                                  .Query("SELECT 1 FROM tasksTaken WHERE role = ? AND day = ? AND task = ?",
                                         role, Today(), taskIdOffset + task.id)
                                  .Next();
-        entry.Flag = isTaken ? taken : entry.Num >= task.target ? claimable : 0;
+        entry.Flag = isTaken ? TaskFlag::beGot : entry.Num >= task.target ? TaskFlag::beFinish : 0;
         entry.HasId = entry.HasNum = entry.HasFlag = true;
     }
 }

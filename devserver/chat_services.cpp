@@ -3,6 +3,7 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "protocol/messages/chat.h"
+#include "protocol/messages/chat_types.h"
 #include "protocol/messages/lobby_msg_proto.h"
 
 // Chat in the public channels and between players. Unread messages are stored.
@@ -25,10 +26,11 @@ int ChannelOf(const World& world, const Connection& client) {
     return found == world.channels.end() ? 0 : found->second;
 }
 
-template <class M> void FillMessage(const Player& player, const MaybeText& content, int flag, M& message) {
+template <class M>
+void FillMessage(const Player& player, const MaybeText& content, ChatType flag, M& message) {
     Describe(player, message);
     message.Content = content;
-    message.Flag = flag == 1;   // contains a link; other flags are reserved for the lobby
+    message.Flag = flag == ChatType::SHARE ? flag : ChatType::COMMON;   // only the lobby sends others
     message.Time = int(SystemTime::UtcSeconds());
 }
 
@@ -97,7 +99,7 @@ Code Write(World& world, Connection& client, const ChatPrivateChatRequest& reque
     if (!world.database.Do(
             "INSERT INTO letters (role, sender, content, flag, time) SELECT ?1, ?2, ?3, ?4, ?5 "
             "WHERE (SELECT count(*) FROM letters WHERE role = ?1 AND sender = ?2) < ?6",
-            target->id, player->id, *request.Content, push.Flag, push.Time, maxUnreadPerSender))
+            target->id, player->id, *request.Content, int(push.Flag), push.Time, maxUnreadPerSender))
         return LettersWait;
     constexpr int maxUnread = 500;   // beyond that, the sender with the most messages loses the oldest one
     world.database.Do("DELETE FROM letters WHERE (SELECT count(*) FROM letters WHERE role = ?1) > ?2 AND "

@@ -91,12 +91,12 @@ bool Rooms::MayChoose(const Room& room, int seat, int hero) const {
 
 Code Rooms::Choose(Room& room, int seat, int hero) {
     Room::Seat& member = room.seats[seat];
-    if (member.confirmed || (room.draft && !(TurnOf(room).step == Turn::Pick && TurnOf(room).Has(seat))))
+    if (member.confirmed || (room.draft && !(TurnOf(room).step == BP_Pick && TurnOf(room).Has(seat))))
         return TooLate;
     if (!IsFree(room, seat, hero)) return HeroTaken;
     if (!MayChoose(room, seat, hero)) return HeroNotOwned;
     SetHeroAndSkin(member, hero);
-    TellSeat(room, HeroChosen, seat);
+    TellSeat(room, Action::SelectHero, seat);
     return Done;
 }
 
@@ -136,7 +136,7 @@ void Rooms::ChooseForComputers(Room& room, int camp) {
         const Combat::DrawnHero drawn = DrawHero(room, seat);
         if (drawn.talent) room.seats[seat].talent = drawn.talent;   // clients read it together with the hero
         room.seats[seat].confirmed = Choose(room, seat, drawn.hero) == Done;
-        TellSeat(room, HeroConfirmed, seat);
+        TellSeat(room, Action::ConfirmHero, seat);
     }
 }
 
@@ -149,7 +149,7 @@ std::string Rooms::DrawName(const Room& room) {
 
 void Rooms::SeatComputer(Room& room, int seat) {
     room.seats[seat] = {.isComputer = true, .isStandIn = true, .name = DrawName(room)};
-    TellSeat(room, ComputerCame, seat);
+    TellSeat(room, Action::SelectAI, seat);
     if (room.status == Room::ChoosingHeroes && !room.HasDraft()) ChooseForComputers(room, seat / Room::half);
 }
 
@@ -161,7 +161,7 @@ void Rooms::ChooseForLatePlayers(Room& room) {
         for (const int hero : AllHeroes())
             if (!seat.hero) Choose(room, i, hero);
         seat.confirmed = true;
-        TellSeat(room, HeroConfirmed, i);
+        TellSeat(room, Action::ConfirmHero, i);
     }
     for (const int camp : {0, 1}) ChooseForComputers(room, camp);
 }

@@ -172,7 +172,7 @@ void Cups::OpenRoom(Match& match) {
                                     .until = SystemTime::Steady() + gatheringMs,
                                     .match = int(&match - cups_.back().matches.data()),
                                     .openedByCup = true});
-    TellRoom(match, Opened);
+    TellRoom(match, CpRoomNews::Opened);
 }
 
 void Cups::SkipWaiting() {
@@ -221,7 +221,7 @@ void Cups::Update() {
 void Cups::Decide(Match& match, int winner, bool givenUp) {
     match.winner = winner;
     match.givenUp = givenUp;
-    if (match.room) TellRoom(match, Closed);
+    if (match.room) TellRoom(match, CpRoomNews::Closed);
     Cup& cup = cups_.back();
     if (!cup.HasOpenMatch()) cup.next = SystemTime::Utc() + (cup.IsOver() ? nextCupDelayMs : roundPauseMs);
     hasChanges_ |= cup.IsOver();
@@ -293,7 +293,7 @@ void Cups::KickFromRoom(Room& room, Role player, int reason) {
     PushRoomBeKicked push;
     push.RoomId = room.id;
     push.Reason = reason;
-    world_.rooms.Leave(room, player, Rooms::Kicked);
+    world_.rooms.Leave(room, player, Rooms::Action::KickOut);
     Push(world_, player, Id::PushRoomBeKicked, push);
 }
 
@@ -321,7 +321,7 @@ void Cups::CallAgain(Role player) const {
     Push(world_, player, Id::PushRoomSystemInviteCp, call);
 }
 
-void Cups::TellRoom(const Match& match, RoomNews news) const {
+void Cups::TellRoom(const Match& match, CpRoomNews news) const {
     const Room* const room = world_.rooms.Find(match.room);
     PushRoomSystemInviteCp call;
     PushCpRoomInfoUpdate push;
@@ -329,7 +329,7 @@ void Cups::TellRoom(const Match& match, RoomNews news) const {
     push.CpType = 1;
     push.CpId = cups_.back().id;
     push.Flag = news;
-    if (room && news != Closed) {
+    if (room && news != CpRoomNews::Closed) {
         push.HasCpRoomInfo = true;
         DescribeRoom(*room, push.CpRoomInfo);
         DevServer::Describe(*room, call);
@@ -337,7 +337,7 @@ void Cups::TellRoom(const Match& match, RoomNews news) const {
     for (const Team team : match.teams) {
         if (team < 0) continue;
         Teams::Tell(world_, team, Id::PushCpRoomInfoUpdate, push);
-        if (room && news == Opened) Teams::Tell(world_, team, Id::PushRoomSystemInviteCp, call);
+        if (room && news == CpRoomNews::Opened) Teams::Tell(world_, team, Id::PushRoomSystemInviteCp, call);
     }
 }
 
@@ -347,7 +347,7 @@ void Cups::SetTime(Room& room, const Match& match) const {
                        delayMs = HasSubstitutes(room) ? substitutionMs : fullRoomDelayMs,
                        until = IsComplete(room, match) ? std::min(room.until, SystemTime::Steady() + delayMs)
                                                        : latest;
-    if (std::exchange(room.until, until) != until) TellRoom(match, Changed);
+    if (std::exchange(room.until, until) != until) TellRoom(match, CpRoomNews::Changed);
 }
 
 // Whether there is nobody left to wait for.
@@ -373,7 +373,7 @@ void Cups::Start(Room& room) {
     const bool isFirstThere = match.teams[0] < 0 || IsThere(room, 0),
                isOtherThere = match.teams[1] < 0 || IsThere(room, 1);
     if (!isFirstThere || !isOtherThere) {
-        world_.rooms.Close(room, Rooms::othersMissing);
+        world_.rooms.Close(room, Rooms::Reason::CP_OTHER_TEAM_NO_ENOUGH);
         Decide(match, isFirstThere ? 0 : 1, true);
         TellMissedMatch(match);
         return TellRound(match);
@@ -387,7 +387,7 @@ void Cups::Start(Room& room) {
     }
     world_.rooms.Tell(room, Id::PushCpRoomStart, push);
     world_.rooms.ChooseHeroes(room);
-    TellRoom(match, Changed);   // nobody can join anymore
+    TellRoom(match, CpRoomNews::Changed);   // nobody can join anymore
 }
 
 // Everybody has left the battle, so it has no result: the computer's team stayed, or otherwise the team whose

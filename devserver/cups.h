@@ -96,7 +96,7 @@ public:
         info.Roomsid = std::to_string(room.id);
         info.Password = room.password;
         info.Time = (SystemTime::Utc() + room.TimeLeft()) / 1000;
-        info.State = room.status == Room::Teaming ? 1 : 2;
+        info.State = room.status == Room::Teaming ? CpRoomState::InConstructTeam : CpRoomState::InSelectHero;
         info.RoomType = int(room.type);
     }
 
@@ -129,8 +129,7 @@ private:
     void AddMatch(int step, Teams::Team one, Teams::Team other);
     void OpenRoom(Match& match);
     void Decide(Match& match, int winner, bool givenUp);
-    enum RoomNews { Opened = 1, Changed, Closed };
-    void TellRoom(const Match& match, RoomNews news) const;
+    void TellRoom(const Match& match, CpRoomNews news) const;
     void TellRound(const Match& match, const Room* room = nullptr) const;
     void TellMissedMatch(const Match& match) const;
     void SetTime(Room& room, const Match& match) const;

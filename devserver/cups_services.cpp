@@ -41,7 +41,7 @@ template <class Record> void Describe(World& world, const Cup& cup, Team team, R
     record.Versus.Step = match->step;
     record.Versus.StartTime = (decided ? cup.next : match->start) / 1000;   // 0: not known yet
     if (decided) {                                                          // waiting for the other matches
-        record.Versus.Flag = 1;
+        record.Versus.Flag = CpOpponentState::NotYetKnown;
         record.Versus.Step = match->step != semifinal ? match->step / 2 : won ? 1 : third;
         return;
     }
@@ -92,7 +92,7 @@ Code SignUp(World& world, Connection& client, const SignCompetitionRequest& requ
     if (!member) return code;
     const Cup& cup = world.cups.All().back();
     if (request.CpId != cup.id || !cup.matches.empty()) return TooLate;
-    if (!world.cups.SignUp(member->team, request.Flag == 1)) return NoMoreTeams;
+    if (!world.cups.SignUp(member->team, request.Flag == SignFlag::SignUp)) return NoMoreTeams;
     answer.CpId = cup.id;
     answer.SignTeamNum = int(cup.signedUp.size());
     answer.Flag = request.Flag;
@@ -131,7 +131,7 @@ Code QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reque
     if (!cup) return Refused;
     answer.CpId = cup->id;
     answer.LookTopStep = request.LookTopStep;
-    enum { Empty = 1, WithoutBattle, Waiting, Played, GivenUp };
+    using enum CpMatchState;
     for (const Match& match : cup->matches) {
         if (match.step > request.LookTopStep) continue;
         auto& stage = StageOf(answer, match.step);
@@ -140,9 +140,9 @@ Code QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reque
             world.cups.Describe(match.teams[side], node);
             node.HasTeamId = true;
             node.Score = match.winner == side;
-            node.Flag = match.winner < 0       ? Waiting
-                        : !match.givenUp       ? Played
-                        : match.winner == side ? WithoutBattle
+            node.Flag = match.winner < 0       ? BeWaiting
+                        : !match.givenUp       ? BeOver
+                        : match.winner == side ? BeBye
                                                : GivenUp;
         }
     }
@@ -150,7 +150,7 @@ Code QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reque
     for (const int step : {4, 2, 1})
         if (!cup->matches.empty() && step < cup->matches.back().step && step <= request.LookTopStep)
             for (int place = 0; place < std::max(step, 2); ++place)
-                AddTo(StageOf(answer, step).List).Flag = Empty;
+                AddTo(StageOf(answer, step).List).Flag = BeEmpty;
     return Done;
 }
 
@@ -168,7 +168,7 @@ Code QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& re
             if (match.step != step) continue;
             auto& pair = AddTo(stage.List);
             pair.VsId = std::to_string(&match - cup->matches.data());
-            pair.Flag = match.winner < 0 ? 3 : 4;
+            pair.Flag = match.winner < 0 ? CpMatchState::BeWaiting : CpMatchState::BeOver;
             for (const Team team : match.teams) world.cups.Describe(team, AddTo(pair.Versus));
         }
     }

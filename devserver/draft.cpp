@@ -18,11 +18,11 @@ constexpr int seatsPerSide = Room::players / 2;
 constexpr std::int64_t computerDelayMs = 1500;   // until a computer player acts
 
 const std::vector<Turn>& Turns() {
-    static const std::vector<Turn> turns{
-        {Turn::Ban, {0}, 25},     {Turn::Ban, {5}, 25},     {Turn::Ban, {1}, 25},
-        {Turn::Ban, {6}, 25},     {Turn::Pick, {0}, 25},    {Turn::Pick, {5, 6}, 25},
-        {Turn::Pick, {1, 2}, 25}, {Turn::Pick, {7, 8}, 25}, {Turn::Pick, {3, 4}, 25},
-        {Turn::Pick, {9}, 25},    {Turn::Adjust, {}, 20}};
+    constexpr auto BP_Swap = BP_PrewarAdjustment;
+    static const std::vector<Turn> turns{{BP_Ban, {0}, 25},     {BP_Ban, {5}, 25},     {BP_Ban, {1}, 25},
+                                         {BP_Ban, {6}, 25},     {BP_Pick, {0}, 25},    {BP_Pick, {5, 6}, 25},
+                                         {BP_Pick, {1, 2}, 25}, {BP_Pick, {7, 8}, 25}, {BP_Pick, {3, 4}, 25},
+                                         {BP_Pick, {9}, 25},    {BP_Swap, {}, 20}};
     return turns;
 }
 
@@ -55,18 +55,18 @@ bool Rooms::NextTurn(Room& room) {
     Draft& draft = *room.draft;
     const Turn& last = TurnOf(room);
     for (const int seat : draft.turn < 0 ? std::vector<int>() : last.seats) {
-        if (last.step == Turn::Ban && draft.bans.size() == std::size_t(draft.turn))
+        if (last.step == BP_Ban && draft.bans.size() == std::size_t(draft.turn))
             draft.bans.push_back({last.Camp() == 1});
-        if (Draft::Ban* const ban = last.step == Turn::Ban ? OpenBan(room, last.Camp() == 1) : nullptr) {
+        if (Draft::Ban* const ban = last.step == BP_Ban ? OpenBan(room, last.Camp() == 1) : nullptr) {
             if (ban->hero == 0) ban->hero = DrawHero(room, seat).hero;
             ban->confirmed = true;
             TellBan(room, seat, *ban);
         }
-        if (last.step != Turn::Pick || room.seats[seat].confirmed) continue;
+        if (last.step != BP_Pick || room.seats[seat].confirmed) continue;
         for (const int hero : AllHeroes() | std::views::reverse)
             if (!room.seats[seat].hero) Choose(room, seat, hero);
         room.seats[seat].confirmed = true;
-        TellSeat(room, HeroConfirmed, seat);
+        TellSeat(room, Action::ConfirmHero, seat);
     }
     if (++draft.turn >= int(Turns().size())) return false;
     draft.since = SystemTime::Steady();
@@ -75,7 +75,7 @@ bool Rooms::NextTurn(Room& room) {
     push.RoomId = room.id;
     DescribeTurn(room, push);
     Tell(room, Id::BP_Step, push);
-    if (TurnOf(room).step == Turn::Adjust) TellSwaps(room);
+    if (TurnOf(room).step == BP_PrewarAdjustment) TellSwaps(room);
     return true;
 }
 
@@ -83,12 +83,12 @@ void Rooms::EndTurn(Room& room) {
     const Turn& turn = TurnOf(room);
     const bool allConfirmed =
         std::ranges::all_of(turn.seats, [&](int seat) { return room.seats[seat].confirmed; });
-    if (turn.step == Turn::Pick && allConfirmed) NextTurn(room);
+    if (turn.step == BP_Pick && allConfirmed) NextTurn(room);
 }
 
 void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
     PushRoomPosInfoUpdate push;
-    Describe(room, HeroBanned, seat, push);
+    Describe(room, Action::BanHero, seat, push);
     push.HeroId = ban.hero;
     push.Camp = ban.isCampA;
     push.IsConfirm = ban.confirmed;
@@ -96,9 +96,8 @@ void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
 }
 
 bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
-    const bool isAllowed = room.draft && room.status == Room::ChoosingHeroes &&
-                           TurnOf(room).step == Turn::Ban && TurnOf(room).Has(seat) &&
-                           BattleWorld().FindHero(hero) && !IsBanned(room, hero);
+    const bool isAllowed = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == BP_Ban &&
+                           TurnOf(room).Has(seat) && BattleWorld().FindHero(hero) && !IsBanned(room, hero);
     if (!isAllowed) return false;
     const bool isCampA = seat < seatsPerSide;
     if (!OpenBan(room, isCampA)) room.draft->bans.push_back({isCampA});
@@ -108,9 +107,10 @@ bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
     return true;
 }
 
-void Rooms::TellWish(const Room& room, int seat, int hero, int operate, int winRate) const {
+void Rooms::TellWish(const Room& room, int seat, int hero, LobbyBPDefine::BPWantBanPick operate,
+                     int winRate) const {
     PushRoomPosInfoUpdate push;
-    Describe(room, HeroWished, seat, push);
+    Describe(room, Action::WantBPHero, seat, push);
     push.HeroId = hero;
     push.Operate = operate;
     push.Data1 = winRate;
@@ -131,7 +131,7 @@ bool Rooms::MaySwapHeroes(const Room& room, int seat, int other) const {
 
 std::vector<int> Rooms::SwapsFor(const Room& room, int seat) const {
     std::vector<int> others;
-    if (!room.draft || room.status != Room::ChoosingHeroes || TurnOf(room).step != Turn::Adjust)
+    if (!room.draft || room.status != Room::ChoosingHeroes || TurnOf(room).step != BP_PrewarAdjustment)
         return others;
     for (int other = 0; other < Room::players; ++other)
         if (MaySwapHeroes(room, seat, other)) others.push_back(other);
@@ -141,7 +141,7 @@ std::vector<int> Rooms::SwapsFor(const Room& room, int seat) const {
 void Rooms::TellSwaps(const Room& room) const {
     for (int seat = 0; seat < Room::players; ++seat) {
         PushRoomPosInfoUpdate push;
-        Describe(room, MaySwap, seat, push);
+        Describe(room, Action::UpdateCanSwapHeroList, seat, push);
         push.SpHeroPosList = SwapsFor(room, seat);
         Tell(room, Id::PushRoomPosInfoUpdate, push);
     }
@@ -173,8 +173,8 @@ bool Rooms::AnswerForHero(Room& room, int seat, bool agree) {
     const int hero = room.seats[seat].hero;
     SetHeroAndSkin(room.seats[seat], room.seats[askingSeat].hero);
     SetHeroAndSkin(room.seats[askingSeat], hero);
-    TellSeat(room, HeroSwapped, askingSeat);
-    TellSeat(room, HeroSwapped, seat);
+    TellSeat(room, Action::SwapHero, askingSeat);
+    TellSeat(room, Action::SwapHero, seat);
     TellSwaps(room);
     return true;
 }
@@ -194,7 +194,7 @@ void Rooms::UpdateDraft(Room& room) {
         if (draft.turn != turn) return;
         if (!room.seats[seat].isComputer || room.seats[seat].confirmed) continue;
         const Combat::DrawnHero drawn = DrawHero(room, seat);
-        if (TurnOf(room).step == Turn::Ban) {
+        if (TurnOf(room).step == BP_Ban) {
             Ban(room, seat, drawn.hero, true);
             continue;
         }

@@ -2,11 +2,14 @@
 #include "devserver/heroes.h"
 #include "devserver/rooms.h"
 #include "protocol/messages/ban_pick.h"
+#include "protocol/messages/ban_pick_steps.h"
 
 namespace DevServer {
+using enum LobbyBPDefine::BPStep;
+
 // A step of a draft, and the seats whose turn it is.
 struct Turn {
-    enum Step { Ban = 1, Pick, Adjust, Countdown } step;
+    LobbyBPDefine::BPStep step;
     std::vector<int> seats;   // empty: all
     int seconds;
 
@@ -36,7 +39,7 @@ template <class M> void DescribeHeroes(const Room& room, M& message) {
 template <class M> void DescribeTurn(const Room& room, M& message) {
     const Turn& turn = TurnOf(room);
     // No turn is left in the last seconds before the battle.
-    message.Step = room.status == Room::LastSeconds ? Turn::Countdown : turn.step;
+    message.Step = room.status == Room::LastSeconds ? BP_CountDown : turn.step;
     message.StepCamp = turn.Camp();
     message.StepPos = turn.seats;
     message.StepDownTime = room.TimeLeft();

@@ -1,10 +1,11 @@
 #pragma once
 #include "devserver/accounts.h"
+#include "protocol/messages/player_states.h"
 
 namespace DevServer {
 struct World;
 
-int StateOf(World& world, Role role);             // what the player is doing, as numbered in messages
+SummonerState StateOf(World& world, Role role);
 bool CanBeAsked(World& world, Role role);         // online, and neither in a battle nor about to enter one
 int BattleBegin(const World& world, Role role);   // seconds since 1970; 0: not in a battle
 int LastLogout(World& world, Role role);          // seconds since 1970

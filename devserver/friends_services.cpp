@@ -13,6 +13,7 @@
 #include "protocol/messages/friends.h"
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/setting_flags.h"
 
 // Friend requests, and what players see of their friends.
 namespace DevServer {
@@ -20,8 +21,7 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-enum State { Free, Teaming, Matching, Battle, Offline, SoonPlays };
-enum Reply { Accepted = 1, Refusal };
+using enum SummonerState;
 
 template <class M> void DescribeFriend(World& world, const Player& player, M& message) {
     Describe(player, message);
@@ -97,8 +97,9 @@ Code QueryState(World& world, Connection& client, const FriendQueryFeiendStateRe
 
 Code SetFlag(World& world, Connection& client, const SetFriendFlagRequest& request,
              SetFriendFlagResponse& answer) {
-    if (request.Flag != 1 || request.Action < 1 || request.Action > 2) return Refused;
-    answer.FriendFlag = request.Action == 1;
+    if (request.Flag != 1 || request.Action < FlagAction::Set || request.Action > FlagAction::Clear)
+        return Refused;
+    answer.FriendFlag = request.Action == FlagAction::Set;
     world.database.Do("UPDATE roles SET friendFlag = ? WHERE id = ?", answer.FriendFlag, *client.role);
     return Done;
 }
@@ -135,9 +136,9 @@ bool TakeRequest(World& world, Role role, Role asker, bool agrees) {
     return world.database.Do("DELETE FROM friendRequests WHERE role = ? AND asker = ?", role, asker) > 0;
 }
 
-void StoreReply(World& world, Role asker, Role other, Reply reply) {
+void StoreReply(World& world, Role asker, Role other, FriendReply reply) {
     world.database.Do("INSERT INTO friendReplies (role, other, action) VALUES (?, ?, ?)", asker, other,
-                      reply);
+                      int(reply));
 }
 
 void TellOfFriend(World& world, Role to, const Player& player) {
@@ -160,7 +161,7 @@ Code Accept(World& world, Connection& client, const FriendAcceptMakeFriendReques
     if (world.Find(asker->id))
         TellOfFriend(world, asker->id, *player);
     else
-        StoreReply(world, asker->id, player->id, Accepted);
+        StoreReply(world, asker->id, player->id, FriendReply::Accepted);
     return Done;
 }
 
@@ -172,7 +173,7 @@ bool Refuse(World& world, const Player& player, Role asker) {
     if (world.Find(asker))
         Push(world, asker, Id::PushRefuseMakeFriend, push);
     else
-        StoreReply(world, asker, player.id, Refusal);
+        StoreReply(world, asker, player.id, FriendReply::Refused);
     return true;
 }
 
@@ -214,7 +215,7 @@ Code Delete(World& world, Connection& client, const FriendDelFriendRequest& requ
 
 Code Follow(World& world, Connection& client, const FollowFriendRequest& request, FollowFriendResponse&) {
     const auto other = FindPlayer(world.database, *request.Uid);
-    const bool follows = request.Action == 1;
+    const bool follows = request.Action == FollowAction::Follow;
     if (!other) return Refused;
     if (!world.database.Do("UPDATE friends SET focus = ? WHERE role = ? AND friend = ?",
                            std::int64_t(follows), *client.role, other->id))
@@ -310,18 +311,18 @@ constexpr Service services[] = {
 
 std::span<const Service> FriendsServices() { return services; }
 
-int StateOf(World& world, Role role) {
-    if (!world.Find(role)) return Offline;
+SummonerState StateOf(World& world, Role role) {
+    if (!world.Find(role)) return OutLine;
     const auto rooms = world.rooms.RoomsOf(role);
     if (rooms.empty()) return Free;
     if (std::ranges::any_of(rooms, &Room::isInBattle)) return Battle;
     const Room::Status status = rooms.back()->status;   // the room of a match comes after those of its teams
     if (status == Room::Teaming) return Teaming;
-    return status == Room::Matching || status == Room::ConfirmingMatch ? Matching : SoonPlays;
+    return status == Room::Matching || status == Room::ConfirmingMatch ? Matching : SoonPlay;
 }
 
 bool CanBeAsked(World& world, Role role) {
-    const int state = StateOf(world, role);
+    const SummonerState state = StateOf(world, role);
     return state == Free || state == Teaming || state == Matching;
 }
 
@@ -364,27 +365,27 @@ int BattleBegin(const World& world, Role role) {
 }
 
 void TellFriends(World& world) {
-    std::map<Role, int> states;
+    std::map<Role, SummonerState> states;
     for (const Connection* const client : world.connections)
         if (client->role && !client->closed) states[*client->role] = StateOf(world, *client->role);
     if (states == world.knownStates) return;
-    std::map<Role, int> changed;   // with their current state
+    std::map<Role, SummonerState> changed;   // with their current state
     for (const auto& [role, state] : states)
         if (const auto before = world.knownStates.find(role);
             before == world.knownStates.end() || before->second != state)
             changed[role] = state;
     for (const auto& [role, state] : world.knownStates)
-        if (!states.contains(role)) changed[role] = Offline;
+        if (!states.contains(role)) changed[role] = OutLine;
     world.knownStates = std::move(states);
 
     const int now = int(SystemTime::UtcSeconds());
     for (const auto& [role, state] : changed) {
-        if (state == Offline) world.database.Do("UPDATE roles SET lastLogout = ? WHERE id = ?", now, role);
+        if (state == OutLine) world.database.Do("UPDATE roles SET lastLogout = ? WHERE id = ?", now, role);
         const auto describe = [&](auto& push) {
             push.State = state;
             push.HasState = true;
             push.Time = BattleBegin(world, role);
-            if (state == Offline) push.LastLogout = now;
+            if (state == OutLine) push.LastLogout = now;
         };
         PushFriendUpdate push;
         push.Clear();

@@ -9,6 +9,7 @@
 #include "protocol/messages/dice_board.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/task_states.h"
 
 // The shooter and the dice board. Both are always open.
 namespace DevServer {
@@ -185,12 +186,12 @@ void StorePiece(World& world, Role role, const Piece& piece) {
 }
 
 template <class List> void DescribeTasks(World& world, Role role, const Piece& piece, List& list) {
-    enum { finished = 1, taken };
     for (const DiceTask& task : *diceTasks) {
         auto& entry = AddTo(list);
         entry.Id = task.id;
         entry.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
-        entry.Flag = (entry.Num >= task.target ? finished : 0) | (piece.tasks >> task.id & 1 ? taken : 0);
+        entry.Flag = (entry.Num >= task.target ? TaskFlag::beFinish : 0) |
+                     (piece.tasks >> task.id & 1 ? TaskFlag::beGot : 0);
     }
 }
 

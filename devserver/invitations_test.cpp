@@ -167,7 +167,7 @@ TEST_F(LobbyServicesTest, JoiningATeamWithdrawsOtherApplications) {
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, 2, 1, 0)", *ann.role);
     for (const int team : {1, 2}) Teams::Apply(world, team, *bob.role);
     EXPECT_NE(Pushed(ann).find(R"("applyNum":1)"), std::string::npos);
-    Teams::Join(world, 1, *bob.role, Teams::Common);
+    Teams::Join(world, 1, *bob.role, TeamMemberStatus::Member);
     EXPECT_NE(Pushed(ann).find(R"("applyNum":0)"), std::string::npos);
 }
 

@@ -11,6 +11,7 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "protocol/messages/chat.h"
+#include "protocol/messages/chat_types.h"
 #include "protocol/messages/legion_envelopes.h"
 #include "protocol/messages/legion_welfare.h"
 #include "protocol/messages/lobby_msg_proto.h"
@@ -197,26 +198,30 @@ Code Buy(World& world, Connection& client, const LegionbuyLegionItemRequest& req
 
 // ---- Red envelopes
 
-enum Kind { Diamonds = 1, Pebbles };
-enum State { Open, Empty, TooOld };
+using Kind = LuckyMoneyType;
 constexpr int envelopeLifetimeSeconds = 24 * 3600;
 
-GoodsKind EnvelopeCurrency(int kind) { return kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles; }
+GoodsKind EnvelopeCurrency(Kind kind) {
+    return kind == Kind::EMoney ? GoodsKind::Diamonds : GoodsKind::Pebbles;
+}
 
 struct Envelope {
     std::int64_t id;
     Role sender;
-    int kind, shares, money, level, ladder, activity, time, takenShares, takenMoney;
+    Kind kind;
+    int shares, money, level, ladder, activity, time, takenShares, takenMoney;
     std::string content;
 
-    int State() const {
-        return takenShares >= shares                                       ? Empty
-               : SystemTime::UtcSeconds() - time > envelopeLifetimeSeconds ? TooOld
-                                                                           : Open;
+    LuckyMoneyGetType State() const {
+        return takenShares >= shares                                       ? LuckyMoneyGetType::DrawOver
+               : SystemTime::UtcSeconds() - time > envelopeLifetimeSeconds ? LuckyMoneyGetType::OutOfData
+                                                                           : LuckyMoneyGetType::NoGet;
     }
 
     Code WhyOver() const {
-        return State() == Empty ? NothingLeft : State() == TooOld ? EnvelopeTooOld : Done;
+        return State() == LuckyMoneyGetType::DrawOver    ? NothingLeft
+               : State() == LuckyMoneyGetType::OutOfData ? EnvelopeTooOld
+                                                         : Done;
     }
 };
 
@@ -263,14 +268,13 @@ bool HasShareOf(World& world, const Envelope& envelope, Role role) {
 void WriteIntoChat(World& world, Legion legion, const Envelope& envelope) {
     const auto sender = FindPlayer(world.database, envelope.sender);
     if (!sender) return;
-    constexpr int notice = 2;
     PushChatLegion line;
     line.Clear();
     Describe(*sender, line);
-    line.Flag = notice;
+    line.Flag = ChatType::SYSTEM;
     line.Time = envelope.time;
     line.Content = Format("Told.Envelope\t{0}\t<Legion.LuckyMoney.{1}MoneyLuckyMoneyType>\t{2}", sender->name,
-                          envelope.kind == Diamonds ? "E" : "C", envelope.id);
+                          envelope.kind == Kind::EMoney ? "E" : "C", envelope.id);
     TellLegion(world, legion, Id::PushChatLegion, line);
 }
 
@@ -306,14 +310,14 @@ Code Send(World& world, Connection& client, const Request& request, M&) {
         world.database.Query("SELECT count(*) FROM envelopes WHERE sender = ? AND kind = ? AND time >= ?",
                              *client.role, int(kind), StartOfToday());
     sent.Next();
-    if (sent.Number(0) >= (kind == Diamonds ? rights.legionEmoneyLimit : rights.legionCmoneyLimit))
+    if (sent.Number(0) >= (kind == Kind::EMoney ? rights.legionEmoneyLimit : rights.legionCmoneyLimit))
         return EnoughToday;
     sent = {};
-    const int maxMoney = kind == Diamonds ? rights.legionEmoneyNumLimit : rights.legionCmoneyNumLimit;
+    const int maxMoney = kind == Kind::EMoney ? rights.legionEmoneyNumLimit : rights.legionCmoneyNumLimit;
     if (request.RedNum < 1 || request.RedMoney < request.RedNum || request.RedMoney > maxMoney)
         return BadShares;
     if (!Take(world, *client.role, {EnvelopeCurrency(kind), 0, request.RedMoney}))
-        return kind == Diamonds ? NoDiamondsToGive : NoPebblesToGive;
+        return kind == Kind::EMoney ? NoDiamondsToGive : NoPebblesToGive;
     world.database.Do(
         "INSERT INTO envelopes (legion, sender, kind, shares, money, content, level, ladder, activity, time) "
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
@@ -354,7 +358,7 @@ Code Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReque
                       envelope->id, player->id, answer.Money, SystemTime::UtcSeconds());
     if (player->id != envelope->sender)
         AddActivity(world, envelope->sender,
-                    answer.Money * (envelope->kind == Diamonds ? *diamondActivity : *pebbleActivity));
+                    answer.Money * (envelope->kind == Kind::EMoney ? *diamondActivity : *pebbleActivity));
     Give(world, player->id, {EnvelopeCurrency(envelope->kind), 0, answer.Money});
     return Done;
 }
@@ -394,7 +398,7 @@ Code QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelop
         last = share.Time;
         best = std::max(best, share.Money);
     }
-    if (envelope->State() != Empty) return Done;
+    if (envelope->State() != LuckyMoneyGetType::DrawOver) return Done;
     for (auto& share : answer.Res.SnatchRoleIds) share.Flag = share.Money == best;
     answer.Res.SnatchUseTime = last - envelope->time;
     return Done;
@@ -437,9 +441,9 @@ constexpr Service services[] = {
     On<QueryStore>(Id::LegionQueryLegionStore),
     On<RefreshStore>(Id::LegionRefreshUserStore),
     On<Buy>(Id::LegionBuyLegionItem),
-    On<Send<Diamonds, LegionSendEMoneyRedEnvelopeRequest, LegionSendEMoneyRedEnvelopeResponse>>(
+    On<Send<Kind::EMoney, LegionSendEMoneyRedEnvelopeRequest, LegionSendEMoneyRedEnvelopeResponse>>(
         Id::SendEMoneyRedEnvelope),
-    On<Send<Pebbles, LegionSendCMoneyRedEnvelopeRequest, LegionSendCMoneyRedEnvelopeResponse>>(
+    On<Send<Kind::Pebble, LegionSendCMoneyRedEnvelopeRequest, LegionSendCMoneyRedEnvelopeResponse>>(
         Id::SendCMoneyRedEnvelope),
     On<Snatch>(Id::SnatchRedEnvelope),
     On<QueryEnvelopes>(Id::QueryRedEnvelopeList),

@@ -45,7 +45,7 @@ template <class M> void DescribeMember(World& world, const Player& player, M& me
     Rows row = world.database.Query("SELECT title, week, active, joined FROM legionMembers WHERE role = ?",
                                     player.id);
     if (!row.Next()) return;
-    message.Title = int(row.Number(0));
+    message.Title = LegionJobType(row.Number(0));
     message.ThisWeekActiveness = row.Number(1);
     message.TotalActiveness = row.Number(2);
     if constexpr (requires { message.JoinTime; }) message.JoinTime = int(row.Number(3));
@@ -53,12 +53,12 @@ template <class M> void DescribeMember(World& world, const Player& player, M& me
 
 // ---- Joining and leaving
 
-void TellType(World& world, Role role, int type) {
+void TellType(World& world, Role role, LegionType type) {
     PushLegionUpdate push;
     push.Type = type;
     push.HasType = true;
     Push(world, role, Id::PushLegionUpdate, push);
-    if (type == 1)
+    if (type == LegionType::Formed)
         Push(world, role, Id::PushLegionChatJoin, PushLegionChatJoin());
     else
         Push(world, role, Id::PushLegionChatLeave, PushLegionChatLeave());
@@ -79,11 +79,11 @@ void FormIfComplete(World& world, Legion legion) {
         !world.database.Do("UPDATE legions SET formed = 1 WHERE id = ? AND formed = 0", legion))
         return;
     Log(world, legion, "Told.Legion.Founded");
-    for (const Role member : members) TellType(world, member, 1);
+    for (const Role member : members) TellType(world, member, LegionType::Formed);
 }
 
 // Returns false if the legion is full.
-bool Join(World& world, Legion legion, const Player& player, int title) {
+bool Join(World& world, Legion legion, const Player& player, LegionJobType title) {
     Rows row = world.database.Query("SELECT level, formed FROM legions WHERE id = ?", legion);
     if (!row.Next() ||
         int(MembersOf(world.database, legion).size()) >= LegionLevelOf(row.Number(0)).maxMembers)
@@ -92,7 +92,7 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     row = {};
     world.database.Do(
         "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, ?)",
-        player.id, legion, title, SystemTime::UtcSeconds(), WeekCount());
+        player.id, legion, int(title), SystemTime::UtcSeconds(), WeekCount());
     world.database.Do(   // restores what they had when they left their last legion
         "UPDATE legionMembers SET (gold, signDay, refreshed, refreshDay) = (SELECT gold, signDay, refreshed, "
         "refreshDay FROM legionPurses AS purse WHERE purse.role = legionMembers.role) WHERE role IN "
@@ -113,7 +113,7 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     DescribeMember(world, player, push);
     TellLegion(world, legion, Id::PushLegionMemberAdd, push, player.id);
     Log(world, legion, "Told.Legion.Came\t" + player.name);
-    if (formed) TellType(world, player.id, 1);
+    if (formed) TellType(world, player.id, LegionType::Formed);
     for (const Legion each : changedLegions) TellApplications(world, each);
     FormIfComplete(world, legion);
     return true;
@@ -124,7 +124,7 @@ void Leave(World& world, Legion legion, const Player& player) {
                       "gold, signDay, refreshed, refreshDay FROM legionMembers WHERE role = ?",
                       player.id);
     world.database.Do("DELETE FROM legionMembers WHERE role = ?", player.id);
-    TellType(world, player.id, -1);
+    TellType(world, player.id, LegionType::None);
     PushLegionMemberDel push;
     push.RoleId = std::to_string(player.id);
     TellLegion(world, legion, Id::PushLegionMemberDel, push);
@@ -160,7 +160,8 @@ void AddSupporters(World& world, Legion legion) {
         world.database.Do("UPDATE roles SET name = ? WHERE id = ? AND name IS NULL",
                           UnusedName(world, founder->name), role);
         const auto player = FindPlayer(world.database, role);
-        if (player && !MembershipOf(world.database, role)) Join(world, legion, *player, LegionRank::Member);
+        if (player && !MembershipOf(world.database, role))
+            Join(world, legion, *player, LegionJobType::Member);
     }
 }
 
@@ -179,7 +180,7 @@ Code Create(World& world, Connection& client, const LegionCreateLegionRequest& r
                       *request.Name, request.Medal, *request.Manifesto,
                       SystemTime::UtcSeconds() + daysToFound * 24 * 3600);
     const Legion legion = world.database.LastId();
-    Join(world, legion, *player, LegionRank::Leader);
+    Join(world, legion, *player, LegionJobType::MainLeader);
     answer.LegionId = std::to_string(legion);
     answer.HasLegionId = true;
     return Done;
@@ -200,7 +201,7 @@ Code Support(World& world, Connection& client, const LegionResponseLegionPrepare
              .Next())
         return NotBeingFounded;
     answer.LegionId = request.LegionId;
-    return Join(world, legion, *player, LegionRank::Member) ? Done : LegionIsFull;
+    return Join(world, legion, *player, LegionJobType::Member) ? Done : LegionIsFull;
 }
 
 Code QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepareRequest&,
@@ -208,7 +209,7 @@ Code QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepar
     const auto membership = MembershipOf(world.database, *client.role);
     if (!membership) return NotInLegion;
     if (membership->formed) return LegionIsFounded;
-    const std::vector<Role> members = membership->title == LegionRank::Leader
+    const std::vector<Role> members = membership->title == LegionJobType::MainLeader
                                           ? MembersOf(world.database, membership->legion)
                                           : std::vector{*client.role};
     for (const Role member : members) Leave(world, membership->legion, *FindPlayer(world.database, member));
@@ -253,10 +254,10 @@ Code JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& 
                           legion, inviter) > 0;
     if (isInvited) world.invitations.Answer(Id::PushLegionInviteAdd, inviter, role, true);
     isIn = isInvited && inviterMembership->Leads();
-    if (!isIn && switches & LegionSwitch::TakesNobody) return LegionTakesNobody;
+    if (!isIn && switches & LegionSwitchFlagTag::CloseApply) return LegionTakesNobody;
     if (!isIn && !hasRank) return RankTooLowForLegion;
-    if (isIn || switches & LegionSwitch::TakesAnybody) {
-        isIn = Join(world, legion, *player, LegionRank::Member);
+    if (isIn || switches & LegionSwitchFlagTag::CloseCheck) {
+        isIn = Join(world, legion, *player, LegionJobType::Member);
         return isIn ? Done : LegionIsFull;
     }
     if (!world.database.Do(
@@ -298,7 +299,7 @@ Code Invite(World& world, Connection& client, const LegionInviteFriendRequest& r
         target->id, membership->legion, player->id, int(!membership->formed));
     const std::string name = NameOf(world, membership->legion);
     PushLegionInviteAdd push;
-    push.Type = membership->formed;
+    push.Type = membership->Type();
     push.LegionId = std::to_string(membership->legion);
     push.LegionName = name;
     push.Invitor = std::to_string(player->id);
@@ -344,7 +345,8 @@ Code AcceptInvitation(World& world, Connection& client, const LegionAgreeInviteL
 Code Quit(World& world, Connection& client, const LegionQuitLegionRequest&, LegionQuitLegionResponse&) {
     const auto membership = MembershipOf(world.database, *client.role);
     if (!membership) return NotInLegion;
-    if (membership->title == LegionRank::Leader && MembersOf(world.database, membership->legion).size() > 1)
+    if (membership->title == LegionJobType::MainLeader &&
+        MembersOf(world.database, membership->legion).size() > 1)
         return LeaderStays;
     Leave(world, membership->legion, *FindPlayer(world.database, *client.role));
     return Done;
@@ -391,7 +393,7 @@ Code Accept(World& world, Connection& client, const LegionAcceptApplyRequest& re
     for (const auto& uid : request.RoleIds) {
         const auto player = FindPlayer(world.database, std::string_view(*uid));
         if (!player || !HasAsked(world, membership->legion, player->id)) continue;
-        if (Join(world, membership->legion, *player, LegionRank::Member)) {
+        if (Join(world, membership->legion, *player, LegionJobType::Member)) {
             result = Done;   // applicants for whom there is no room stay in the list
             TellApplicant(world, player->id, Mail::Legion, NameOf(world, membership->legion), true);
         } else if (result != Done) {
@@ -457,8 +459,8 @@ Code QueryActivity(World& world, Connection& client, const LegionQueryMemberPart
     return Done;
 }
 
-void SetTitle(World& world, Legion legion, Role role, int title) {
-    world.database.Do("UPDATE legionMembers SET title = ? WHERE role = ?", title, role);
+void SetTitle(World& world, Legion legion, Role role, LegionJobType title) {
+    world.database.Do("UPDATE legionMembers SET title = ? WHERE role = ?", int(title), role);
     PushLegionMemberUpdate push;
     push.RoleId = std::to_string(role);
     push.Title = title;
@@ -475,7 +477,8 @@ struct TitleTarget {
 
 TitleTarget FindTitleTarget(World& world, const Connection& client, const MaybeText& uid) {
     const auto [membership, code] = CheckLeader(world, client);
-    if (!membership || membership->title != LegionRank::Leader) return {{}, membership ? OnlyLeaders : code};
+    if (!membership || membership->title != LegionJobType::MainLeader)
+        return {{}, membership ? OnlyLeaders : code};
     const auto mate = Mate(world, *membership, uid);
     if (!mate) return {{}, NotMember};
     return mate->id == *client.role ? TitleTarget{{}, Refused} : TitleTarget{mate, Done, membership->legion};
@@ -485,8 +488,8 @@ Code Transfer(World& world, Connection& client, const LegionTransferPositionRequ
               LegionTransferPositionResponse&) {
     const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
     if (!mate) return code;
-    SetTitle(world, legion, *client.role, LegionRank::Member);
-    SetTitle(world, legion, mate->id, LegionRank::Leader);
+    SetTitle(world, legion, *client.role, LegionJobType::Member);
+    SetTitle(world, legion, mate->id, LegionJobType::MainLeader);
     Log(world, legion, "Told.Legion.Leads\t" + mate->name);
     return Done;
 }
@@ -495,7 +498,7 @@ Code Appoint(World& world, Connection& client, const LegionAssignViceCommanderRe
              LegionAssignViceCommanderResponse&) {
     const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
     if (!mate) return code;
-    SetTitle(world, legion, mate->id, LegionRank::ViceLeader);
+    SetTitle(world, legion, mate->id, LegionJobType::SubLeader);
     return Done;
 }
 
@@ -503,7 +506,7 @@ Code Dismiss(World& world, Connection& client, const LegionRelinguishViceCommand
              LegionRelinguishViceCommanderResponse& answer) {
     const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
     if (!mate) return code;
-    SetTitle(world, legion, mate->id, answer.Title = LegionRank::Member);
+    SetTitle(world, legion, mate->id, answer.Title = LegionJobType::Member);
     answer.RoleId = request.ToMember;
     return Done;
 }

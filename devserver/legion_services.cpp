@@ -10,10 +10,13 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "protocol/messages/chat.h"
+#include "protocol/messages/chat_types.h"
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legion_welfare.h"
 #include "protocol/messages/legions.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/rank_types.h"
+#include "protocol/messages/setting_flags.h"
 
 // Legions themselves: what players see of them, and how they are run.
 namespace DevServer {
@@ -137,7 +140,7 @@ Code QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRe
     legion.TotalActiveness = row.Number(Active);
     legion.HasEndPrepareTime = true;
     legion.Lemoney = int(row.Number(Funds));
-    legion.Type = int(row.Number(Formed));
+    legion.Type = membership->Type();
     legion.TotalSignInNum = row.Number(SignDay) == Today() ? int(row.Number(Signs)) : 0;
     legion.SwitchFlag = int(row.Number(Switches));
     legion.Rank = PlaceOf(world, membership->legion);
@@ -176,7 +179,7 @@ Code QueryPlayers(World& world, Connection&, const LegionQueryUserLegionInfoRequ
     answer.Res.Id = std::to_string(membership->legion);
     answer.Res.Name = row.Text(0);
     answer.Res.Title = membership->title;
-    answer.Res.Type = membership->formed;
+    answer.Res.Type = membership->Type();
     answer.Res.TotalSignInNum = row.Number(1) == Today() ? int(row.Number(2)) : 0;
     answer.Res.SignInTime = int(row.Number(3));
     return Done;
@@ -193,7 +196,7 @@ void DescribePage(World& world, bool formed, const std::string& name, int offset
             limits += Format(" WHEN {0} THEN {1}", i + 1, legionLevels->at(i).maxMembers);
         return Format("(switches & {0} OR (switches & {1} AND (SELECT count(*) FROM legionMembers WHERE "
                       "legion = legions.id) >= CASE level{2} END))",
-                      int(LegionSwitch::TakesNobody), int(LegionSwitch::TakesAnybody), limits);
+                      LegionSwitchFlagTag::CloseApply, LegionSwitchFlagTag::CloseCheck, limits);
     }();
     for (Rows row = world.database.Query(
              columns + "WHERE formed = ?1 AND instr(lower(name), lower(?2)) AND (?2 != '' OR NOT " +
@@ -211,7 +214,7 @@ Code QueryPage(World& world, Connection&, const Request& request, M& answer) {
 
 Code Search(World& world, Connection&, const LegionSearchLegionsByNameRequest& request,
             LegionSearchLegionsByNameResponse& answer) {
-    if (request.Type == 1)
+    if (request.Type == LegionType::Formed)
         DescribePage(world, true, *request.Name, request.Offset, request.Count, answer.ListNormal);
     else
         DescribePage(world, false, *request.Name, request.Offset, request.Count, answer.ListPrep);
@@ -240,11 +243,11 @@ Code QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& re
 
 Code QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest& request,
                 LegionQueryLegionListRankResponse& answer) {
-    constexpr int byLevel = 1, maxPlaces = 100;
+    constexpr int maxPlaces = 100;
     answer.Type = request.Type;
     answer.IsOnlyMyself = request.IsOnlyMyself;
     int place = 0;
-    const std::string first = request.Type == byLevel ? "level" : "week";
+    const std::string first = request.Type == LegionRankType::level ? "level" : "week";
     for (Rows row =
              world.database.Query(columns + "WHERE formed = 1 ORDER BY " + first + " DESC, active DESC, id");
          row.Next() && (place < maxPlaces || request.IsOnlyMyself);) {
@@ -324,10 +327,12 @@ Code SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagReques
                LegionSetSwitchFlagResponse& answer) {
     const auto [membership, code] = CheckLeader(world, client);
     if (!membership) return code;
-    if (request.Type < 1 || request.Type > 2 || request.Action < 1 || request.Action > 2) return Refused;
+    if (request.Type < 1 || request.Type > 2 || request.Action < FlagAction::Set ||
+        request.Action > FlagAction::Clear)
+        return Refused;
     Rows row = world.database.Query(
         "UPDATE legions SET switches = (switches & ~?1) | ?2 WHERE id = ?3 RETURNING switches", request.Type,
-        request.Action == 1 ? request.Type : 0, membership->legion);
+        request.Action == FlagAction::Set ? request.Type : 0, membership->legion);
     if (row.Next()) answer.SwitchFlag = int(row.Number(0));
     row = {};
     return TellAll(world, membership->legion);
@@ -425,8 +430,9 @@ Code Chat(World& world, Connection& client, const LegionChatRequest& request, Le
     push.Clear();
     Describe(*player, push);
     push.Content = request.Content;
-    push.Flag = request.Flag == 1;   // contains a link; other flags are reserved for the lobby
-    push.Time = int(SystemTime::UtcSeconds());
+    push.Flag =
+        request.Flag == ChatType::SHARE ? request.Flag : ChatType::COMMON;   // only the lobby sends others
+    push.Time = SystemTime::UtcSeconds();
     TellLegion(world, membership->legion, Id::PushChatLegion, push, player->id);
     return Done;
 }
@@ -472,7 +478,7 @@ std::optional<Membership> MembershipOf(Database& database, Role role) {
     Rows row = database.Query(
         "SELECT legion, title, formed FROM legionMembers JOIN legions ON id = legion WHERE role = ?", role);
     if (!row.Next()) return std::nullopt;
-    return Membership{row.Number(0), int(row.Number(1)), row.Number(2) != 0};
+    return Membership{row.Number(0), LegionJobType(row.Number(1)), row.Number(2) != 0};
 }
 
 LeaderCheck CheckLeader(World& world, const Connection& client) {

@@ -2,6 +2,7 @@
 #include "devserver/accounts.h"
 #include "devserver/tables.h"
 #include "protocol/messages/answer_codes.h"
+#include "protocol/messages/legion_types.h"
 
 namespace GameMsg {
 struct JsonMessage;
@@ -11,14 +12,6 @@ namespace DevServer {
 class Connection;
 struct World;
 using Legion = std::int64_t;
-
-struct LegionRank {
-    enum { Leader = 1, ViceLeader, Member = 13 };
-};
-
-struct LegionSwitch {
-    enum { TakesNobody = 1, TakesAnybody = 2 };   // TakesAnybody: applicants join at once
-};
 
 struct LegionLevel {
     int price = 0;   // in diamonds; that of the first level is for founding a legion
@@ -34,9 +27,10 @@ inline const LegionLevel& LegionLevelOf(std::int64_t level) { return legionLevel
 
 struct Membership {
     Legion legion = 0;
-    int title = 0;
+    LegionJobType title{};
     bool formed = false;   // false: still being founded
-    bool Leads() const { return title == LegionRank::Leader || title == LegionRank::ViceLeader; }
+    LegionType Type() const { return formed ? LegionType::Formed : LegionType::Founding; }
+    bool Leads() const { return title == LegionJobType::MainLeader || title == LegionJobType::SubLeader; }
 };
 
 // The player's membership if they lead the legion, or the reason why not.

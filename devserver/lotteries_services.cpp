@@ -20,23 +20,23 @@ using Kind = GoodsKind;
 
 // ---- Draws that a player has left today. Days begin at the same time for all lotteries.
 
-enum Lottery { Poison = 1001, NewHero, NewSkin, Trainee };
+using Lottery = ShopRewardType;
 constexpr int drawsADay = 100;
 
 struct DrawState {
     int drawsToday = 0, luck = 0;
 };
 
-DrawState DrawnBy(World& world, Role role, int lottery) {
+DrawState DrawnBy(World& world, Role role, Lottery lottery) {
     Rows row = world.database.Query(
-        "SELECT today * (day = ?3), luck FROM lotteries WHERE role = ?1 AND lottery = ?2", role, lottery,
+        "SELECT today * (day = ?3), luck FROM lotteries WHERE role = ?1 AND lottery = ?2", role, int(lottery),
         Today());
     return row.Next() ? DrawState{int(row.Number(0)), int(row.Number(1))} : DrawState();
 }
 
 // Takes the price if the player may draw; returns the reason why not. Diamonds won are added in the same
 // step, as clients hold back one change of a balance until the draw has been shown.
-Code Pay(World& world, Role role, int lottery, int draws, const Goods& price, int wonDiamonds = 0) {
+Code Pay(World& world, Role role, Lottery lottery, int draws, const Goods& price, int wonDiamonds = 0) {
     DrawState state = DrawnBy(world, role, lottery);
     if (state.drawsToday + draws > drawsADay) return SoldOut;
     if (Owned(world, role, price) < price.count) return price.kind == Kind::Pebbles ? NoPebbles : NoDiamonds;
@@ -46,17 +46,17 @@ Code Pay(World& world, Role role, int lottery, int draws, const Goods& price, in
     state = {state.drawsToday + draws, (state.luck + draws) % 101};
     world.database.Do(
         "INSERT OR REPLACE INTO lotteries (role, lottery, today, day, luck) VALUES (?, ?, ?, ?, ?)", role,
-        lottery, state.drawsToday, Today(), state.luck);
+        int(lottery), state.drawsToday, Today(), state.luck);
     PushRoleUpdate push;
     push.HasDrawRewardDetail = true;
     auto& detail = AddTo(push.DrawRewardDetail);
     detail.RewardType = lottery;
     detail.Num = drawsADay - state.drawsToday;
-    if (lottery == Poison) {
+    if (lottery == Lottery::Gold) {
         push.SkillPoint = state.luck;
         push.HasSkillPoint = true;
     }
-    if (lottery == Trainee) {
+    if (lottery == Lottery::GoldTrainee) {
         push.SkillPointCopy = state.luck;
         push.HasSkillPointCopy = true;
     }
@@ -95,12 +95,13 @@ constexpr Goods trainee[] = {{Kind::Hero, 1008},
                              {Kind::Item, ExpCard}};
 
 constexpr struct Ring {
-    int type, lottery;
+    int type;
+    Lottery lottery;
     Kind money;
     std::span<const Goods> prizes;
     int prices[3];   // for one, five and ten draws
-} rings[] = {{1, Trainee, Kind::Pebbles, trainee, {30, 140, 270}},
-             {2, Poison, Kind::Diamonds, poison, {20, 95, 180}}};
+} rings[] = {{1, Lottery::GoldTrainee, Kind::Pebbles, trainee, {30, 140, 270}},
+             {2, Lottery::Gold, Kind::Diamonds, poison, {20, 95, 180}}};
 
 const Ring* RingOf(int type) {
     const auto* const ring = std::ranges::find(rings, type, &Ring::type);
@@ -207,7 +208,8 @@ Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& requ
         answer.HasRewardJackPot = answer.HasRewardMoney = answer.HasRoleName = true;
         answer.HasLookFace = answer.HasHeadFrame = answer.HasVipLev = true;
     }
-    if (ring->lottery == Poison) world.database.Do("UPDATE jackpot SET draws = draws + ?", request.Num);
+    if (ring->lottery == Lottery::Gold)
+        world.database.Do("UPDATE jackpot SET draws = draws + ?", request.Num);
     answer.Jackpot = JackpotNow(world).diamonds;
     return Done;
 }
@@ -290,8 +292,9 @@ Code TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& r
     const bool isFive = request.Type == 2;
     const int turns = isFive ? 5 : 1;
     constexpr int maxHeroId = 9999;
-    if (const Code refusal = Pay(world, *client.role, request.TypeId > maxHeroId ? NewSkin : NewHero, turns,
-                                 {Kind::Diamonds, 0, isFive ? fiveTurnsPrice : oneTurnPrice}))
+    if (const Code refusal =
+            Pay(world, *client.role, request.TypeId > maxHeroId ? Lottery::NewSkin : Lottery::NewHero, turns,
+                {Kind::Diamonds, 0, isFive ? fiveTurnsPrice : oneTurnPrice}))
         return refusal;
     for (int i = 0; i < turns; ++i) {
         const Goods& prize = wheel[RandomBelow(int(std::size(wheel)))];
@@ -374,13 +377,13 @@ constexpr Service rows[] = {
 
 // The player's remaining draws today, and the daily goods already bought in the refinery.
 template <class M> static void DescribeDay(World& world, Role role, M& info) {
-    for (const int lottery : {Poison, NewHero, NewSkin, Trainee}) {
+    for (const Lottery lottery : {Lottery::Gold, Lottery::NewHero, Lottery::NewSkin, Lottery::GoldTrainee}) {
         const DrawState state = DrawnBy(world, role, lottery);
         auto& detail = AddTo(info.DrawRewardDetail);
         detail.RewardType = lottery;
         detail.Num = drawsADay - state.drawsToday;
-        if (lottery == Poison) info.SkillPoint = state.luck;
-        if (lottery == Trainee) info.SkillPointCopy = state.luck;
+        if (lottery == Lottery::Gold) info.SkillPoint = state.luck;
+        if (lottery == Lottery::GoldTrainee) info.SkillPointCopy = state.luck;
     }
     for (const auto& ware : forged) {
         if (!ware.maxPerDay) continue;

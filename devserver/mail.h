@@ -1,10 +1,12 @@
 #pragma once
 #include "devserver/goods.h"
+#include "protocol/messages/mail_types.h"
 
 // Letters to players, from the server or on somebody's behalf.
 namespace DevServer {
 struct Mail {
-    enum Box { System, Legion, BattleTeam };
+    using Box = EmailTag;
+    using enum EmailTag;
     std::string title, content;
     std::vector<Goods> goods;           // attachments for the player to take
     std::vector<std::string> command;   // the letter's purpose, in the format read by lobby/mail/email_data.h

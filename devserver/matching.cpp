@@ -145,12 +145,13 @@ Room* Rooms::MatchOf(std::int64_t team) {
     return match == rooms_.end() ? nullptr : &match->second;
 }
 
-void Rooms::CloseMatch(const Room& room, int reason, Role leaver) {
+void Rooms::CloseMatch(const Room& room, Reason reason, Role leaver) {
     const Room match = room;
     Close(room, reason);
     std::set<Role> unreliablePlayers;
     for (const Room::Seat& seat : match.seats)
-        if (seat.player && (leaver ? seat.player == leaver : reason == notConfirmed && !seat.confirmed))
+        if (seat.player &&
+            (leaver ? seat.player == leaver : reason == Reason::NO_CONFIRM_ENTER && !seat.confirmed))
             unreliablePlayers.insert(seat.player);
     if (match.People() > 1)
         for (const Role player : unreliablePlayers)
@@ -158,7 +159,7 @@ void Rooms::CloseMatch(const Room& room, int reason, Role leaver) {
     for (const std::int64_t id : match.teams) {
         Room* const team = Find(id);
         if (!team) continue;
-        if (reason == battleEnded) {   // a player who has played alone has no team to return to
+        if (reason == Reason::BATTLE_END) {   // a player who has played alone has no team to return to
             if (team->Count() < 2)
                 Close(*team, reason);
             else
@@ -167,7 +168,7 @@ void Rooms::CloseMatch(const Room& room, int reason, Role leaver) {
         }
         // Teams that weren't the reason look for another match.
         const bool searchesAgain =
-            reason != battleFailed && std::ranges::none_of(team->seats, [&](const auto& member) {
+            reason != Reason::LOAD_BS_FAILED && std::ranges::none_of(team->seats, [&](const auto& member) {
                 return unreliablePlayers.contains(member.player);
             });
         if (!searchesAgain && team->IsSolo()) {

@@ -101,7 +101,7 @@ Code InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& req
                          .catcher = *client.role,
                          .mate = request.NpId,
                          .ready = true};
-    world.rooms.TellSeat(*room, Rooms::ComputerCame, seat);
+    world.rooms.TellSeat(*room, Rooms::Action::SelectAI, seat);
     world.rooms.PairUp(*room);
     return Done;
 }

@@ -14,6 +14,7 @@
 #include "protocol/messages/entry.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/looks.h"
+#include "protocol/messages/nameplate_types.h"
 #include "protocol/messages/nameplates.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/role.h"
@@ -200,8 +201,7 @@ Code ChangeSex(World& world, Connection& client, const NameplateChangeSexRequest
 
 Code ChangeCamp(World& world, Connection& client, const UserActiveHeadgearRequest& request,
                 UserActiveHeadgearResponse&) {
-    enum { Take = 1 };
-    const bool isTaking = request.Type == Take;
+    const bool isTaking = request.Type == HeadgearAction::PutOn;
     if (isTaking && std::ranges::count(*camps, request.GeneralCampId) == 0) return Refused;
     const int camp = isTaking ? request.GeneralCampId : 0;
     Store(world, *client.role, "UPDATE nameplates SET headgear = ? WHERE role = ?", camp);
@@ -374,7 +374,7 @@ bool AddPhoto(World& world, Role role, const std::string& url) {
 
 Code ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& request,
                 HandlePhotoWallResponse& answer) {
-    enum { Add = 1, Remove };
+    using enum PhotoWallAction;
     const Role role = *client.role;
     if (Auth(world, role) != VoiceActor || (request.Type != Add && request.Type != Remove)) return Refused;
     answer.Type = request.Type;
@@ -399,10 +399,9 @@ Code ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& 
 }
 
 Code Apply(World& world, Connection& client, const ApplyAuthRequest& request, ApplyAuthResponse& answer) {
-    enum { Checks, Sends };   // the client uploads the files between these two
     if (request.RealName->empty()) return Refused;
     answer.Flag = request.Flag;
-    if (request.Flag != Sends) return world.storage.empty() ? NoStorage : Done;
+    if (request.Flag != VaApplyStep::Send) return world.storage.empty() ? NoStorage : Done;
     const Role role = *client.role;
     if (!request.Voice->empty()) {
         VoiceRecording voice;
@@ -465,7 +464,7 @@ Code DescribeProfile(World& world, const std::optional<Player>& player,
         legion.Next();
         answer.LegionId = std::to_string(member->legion);
         legion.Into(answer.LegionName, answer.LegionLev, answer.LegionMedal);
-        answer.LegionType = member->formed;
+        answer.LegionType = member->Type();
         answer.LegionTitle = member->title;
     }
     return Done;

@@ -11,6 +11,7 @@
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/players.h"
 #include "protocol/messages/role.h"
+#include "protocol/messages/task_states.h"
 #include "protocol/messages/tasks.h"
 #include <cmath>
 #include <numbers>
@@ -67,7 +68,6 @@ FIELDS(InviteTask, COLUMN(id), COLUMN_AS("progress", players), COLUMN_AS("type",
        COLUMN_AS("rewardIcon", reward.id), COLUMN_AS("rewardNum", reward.count))
 
 const Table<InviteTask> inviteTasks("configs/Item/FriendInviteTask/item_{0}.json");
-enum InviteTaskState { Open, Reached, Taken = 3 };
 
 int InvitedCount(World& world, Role role) {
     return Number(world.database.Query("SELECT count(*) FROM invites WHERE invitor = ?", role));
@@ -82,7 +82,9 @@ template <class List> void TellInviteTasks(World& world, Role role, List& list) 
         const bool isTaken =
             world.database.Query("SELECT 1 FROM inviteRewards WHERE role = ? AND task = ?", role, task.id)
                 .Next();
-        entry.Flag = isTaken ? Taken : invitedCount >= task.players ? Reached : Open;
+        entry.Flag = isTaken                        ? TaskState::CompleteAndGet
+                     : invitedCount >= task.players ? TaskState::CompleteNotGet
+                                                    : TaskState::NotComplete;
     }
 }
 

@@ -8,6 +8,7 @@
 #include "protocol/messages/ladder.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/rank_lists.h"
+#include "protocol/messages/rank_types.h"
 
 // Rankings of players, calculated from everything in the database.
 namespace DevServer {
@@ -15,7 +16,7 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-enum Area { All = 1, Friends };
+using Area = RankAreaType;
 constexpr int thisWeek = 1;   // only for heroes and skins; otherwise everything the player owns counts
 
 // The queries for each list: the role, the value to sort by, and one more number.
@@ -106,8 +107,8 @@ Code QueryList(World& world, Connection& client, const RankListGetRankTop100Requ
     return Done;
 }
 
-template <class M> constexpr Service WorldRanks(int id) { return On<QueryList<M, All>>(id); }
-template <class M> constexpr Service FriendRanks(int id) { return On<QueryList<M, Friends>>(id); }
+template <class M> constexpr Service WorldRanks(int id) { return On<QueryList<M, Area::all>>(id); }
+template <class M> constexpr Service FriendRanks(int id) { return On<QueryList<M, Area::friends>>(id); }
 
 template <Area area, class Request, class M>
 Code QueryNameplates(World& world, Connection& client, const Request& request, M& answer) {
@@ -137,7 +138,7 @@ int PlaceOf(World& world, Area area, Role asker, Role role) {   // from 1; 0: no
 Code QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRankRequest& request,
                   RankListGetSelfLadderRankResponse& answer) {
     const Role role = *client.role;
-    const int rank = PlaceOf(world, request.Type == Friends ? Friends : All, role, role);
+    const int rank = PlaceOf(world, request.Type == Area::friends ? Area::friends : Area::all, role, role);
     answer.Type = request.Type;
     auto& entry = AddTo(answer.Res);
     Describe(LadderOf(world.database, role), entry);
@@ -149,14 +150,14 @@ Code QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderR
 
 Code QueryKing(World& world, Connection& client, const RankListGetKingRankRequest&,
                RankListGetKingRankResponse& answer) {
-    answer.Res = PlaceOf(world, All, *client.role, *client.role) - 1;
+    answer.Res = PlaceOf(world, Area::all, *client.role, *client.role) - 1;
     return Done;
 }
 
 Code QueryPlace(World& world, Connection&, const RankListGetLadderRankByRoleIdRequest& request,
                 RankListGetLadderRankByRoleIdResponse& answer) {
     if (const auto player = FindPlayer(world.database, *request.RoleId))
-        answer.Res = PlaceOf(world, All, player->id, player->id);
+        answer.Res = PlaceOf(world, Area::all, player->id, player->id);
     return Done;
 }
 
@@ -201,9 +202,9 @@ constexpr Service services[] = {
     WorldRanks<RankListGetSelfWorldMasteryRankTop100Response>(Id::GetWorldMasteryRankTop100),
     WorldRanks<RankListGetSelfUnlockHeroRankTop100Response>(Id::GetWorldUnlockHeroRankTop100),
     WorldRanks<RankListGetSelfUnlockSkinRankTop100Response>(Id::GetWorldUnlockSkinRankTop100),
-    On<QueryNameplates<All, RankListGetWorldNpScoreRankTop100Request,
+    On<QueryNameplates<Area::all, RankListGetWorldNpScoreRankTop100Request,
                        RankListGetWorldNpScoreRankTop100Response>>(Id::RankListGetWorldNpScoreRankTop100),
-    On<QueryNameplates<Friends, RankListGetFriendNpScoreRankTop100Request,
+    On<QueryNameplates<Area::friends, RankListGetFriendNpScoreRankTop100Request,
                        RankListGetFriendNpScoreRankTop100Response>>(Id::RankListGetFriendNpScoreRankTop100),
     On<QueryMyPlace>(Id::GetSelfLadderRank),
     On<QueryPlace>(Id::GetLadderRankByRoleId),

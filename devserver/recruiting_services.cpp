@@ -95,7 +95,7 @@ Code Accept(World& world, Connection& client, const AgreeApplyMsgRequest& reques
     const auto applicant = TakeApplication(world, member->team, request.TargetId);
     if (!applicant) return NoSuchApplicant;
     if (const Code why = WhyNotJoin(world, member->team, *applicant)) return why;
-    Join(world, member->team, *applicant, Common);
+    Join(world, member->team, *applicant, Title::Member);
     TellApplicant(world, *applicant, Mail::BattleTeam, NameOf(world, member->team), true);
     return Done;
 }
@@ -140,12 +140,11 @@ std::optional<Team> Find(World& world, const MaybeText& id) {
 
 Code ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamRequest& request,
                      ApplyBattleTeamResponse& answer) {
-    enum { Applies = 1 };
     const Role role = *client.role;
     const auto team = Find(world, request.BattleTeamId);
     answer.BattleTeamId = *request.BattleTeamId;
     answer.Flag = request.Flag;
-    if (request.Flag != Applies) {
+    if (request.Flag != SignFlag::SignUp) {
         if (team &&
             world.database.Do("DELETE FROM teamApplications WHERE role = ? AND team = ?", role, *team))
             TellApplyCount(world, *team);   // otherwise it has been answered meanwhile

@@ -24,7 +24,8 @@ struct Draft {
 
 // Where players gather, find opponents and choose their heroes.
 struct Room {
-    enum Status { Teaming, Matching, ChoosingHeroes, LastSeconds, InMatch, ConfirmingMatch = 6 };
+    using Status = MobaRoom::RoomStatus;
+    using enum MobaRoom::RoomStatus;
     // Seats: camp A, camp B, the referees and, while two teams gather, the substitutes of each.
     static constexpr int players = 10, half = players / 2, judges = 2, firstSubstitute = players + judges,
                          benchSize = 4;

@@ -101,7 +101,7 @@ void Rooms::TellSeat(const Room& room, Action action, int seat, Role except) con
 void Rooms::TellLooks(Role player) const {
     for (const Room* const room : RoomsOf(player)) {
         PushRoomPosInfoUpdate push;
-        Describe(*room, LooksChanged, room->SeatOf(player), push);
+        Describe(*room, Action::SummonerInfo, room->SeatOf(player), push);
         if (const auto profile = FindPlayer(world_.database, player)) DevServer::Describe(*profile, push);
         Tell(*room, Id::PushRoomPosInfoUpdate, push);
     }
@@ -207,7 +207,7 @@ void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
     room.seats[seat] = {.player = player, .catcher = catcher};
     if (!room.master) room.master = player;
     SendTo(player, room);
-    TellSeat(room, Entered, seat, player);
+    TellSeat(room, Action::Enter, seat, player);
 }
 
 void Rooms::SwapSeats(Room& room, int one, int other) {
@@ -235,7 +235,7 @@ void Rooms::Leave(Room& room, Role player, Action action) {
     if (seat < 0) return;
     if (seat >= Room::players) return Remove(room, seat, action);   // the others continue without a referee
     if (room.isInBattle) return;                                    // the others depend on this player
-    if (room.IsMatch()) return CloseMatch(room, matchFailed, player);
+    if (room.IsMatch()) return CloseMatch(room, Reason::MATCH_FAILED, player);
     if (room.IsCupRoom() && !room.IsGathering()) return SeatComputer(room, seat);   // its match takes place
     if (Room* const match = MatchOf(id)) {
         Leave(*match, player, action);
@@ -310,7 +310,7 @@ void Rooms::ReturnToTeam(Room& room, bool afterBattle) {
     room.draft.reset();
     for (int i = 0; i < Room::players; ++i)
         if (room.seats[i].isStandIn) {
-            TellSeat(room, Left, i);
+            TellSeat(room, Action::Exit, i);
             room.seats[i] = {};
         }
     const bool hadSides = room.HasSides(), fromMatch = room.status == Room::InMatch;
@@ -334,7 +334,7 @@ void Rooms::ReturnToTeam(Room& room, bool afterBattle) {
     Tell(room, Id::PushRoomGoesBackToWaitState, push);
 }
 
-void Rooms::Close(const Room& room, int reason) {
+void Rooms::Close(const Room& room, Reason reason) {
     PushRoomExit push;
     push.RoomId = room.id;
     push.Code = reason;
@@ -347,7 +347,7 @@ void Rooms::Close(const Room& room, int reason) {
 void Rooms::ReleaseJudges(std::int64_t id) {
     PushRoomExit push;
     push.RoomId = id;
-    push.Code = battleEnded;
+    push.Code = Reason::BATTLE_END;
     for (std::size_t seat = Room::players; Room* const room = Find(id); ++seat) {
         if (seat == room->seats.size()) return;
         const Role judge = room->seats[seat].player;
@@ -359,7 +359,7 @@ void Rooms::ReleaseJudges(std::int64_t id) {
 
 void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;
-    TellSeat(room, room.status == Room::ConfirmingMatch ? MatchConfirmed : HeroConfirmed, seat);
+    TellSeat(room, room.status == Room::ConfirmingMatch ? Action::ConfirmMatch : Action::ConfirmHero, seat);
     if (room.draft && room.status == Room::ChoosingHeroes) return EndTurn(room);
     if (room.status == Room::ChoosingHeroes) ChooseForComputers(room, seat / Room::half);
     const bool allConfirmed =
@@ -386,7 +386,7 @@ void Rooms::Next(Room& room) {
         room.battleBeganAt = int(SystemTime::UtcSeconds());
         if (room.isInBattle = world_.battles.Begin(room); room.isInBattle) return room.Begin(Room::InMatch);
         if (room.IsMatch())
-            CloseMatch(room, battleFailed);
+            CloseMatch(room, Reason::LOAD_BS_FAILED);
         else
             ReturnToTeam(room);
     }
@@ -426,9 +426,9 @@ void Rooms::Update() {
         room = Find(battle.room);
         if (!room) continue;
         if (room->IsCupRoom())
-            Close(*room, battleEnded);
+            Close(*room, Reason::BATTLE_END);
         else if (room->IsMatch())
-            CloseMatch(*room, battleEnded);
+            CloseMatch(*room, Reason::BATTLE_END);
         else
             ReturnToTeam(*room, true);
     }
@@ -441,12 +441,12 @@ void Rooms::Update() {
         if (room && room->draft && room->status == Room::ChoosingHeroes) UpdateDraft(*room);
         if (!room || room->status == Room::Matching || room->TimeLeft()) continue;
         if (!room->until) {
-            if (room->status == Room::Teaming) Close(*room, teamTimedOut);
+            if (room->status == Room::Teaming) Close(*room, Reason::TEAM_TIMEOUT);
             continue;
         }
         // Players who haven't confirmed by then miss the match.
         if (room->status == Room::ConfirmingMatch)
-            CloseMatch(*room, notConfirmed);
+            CloseMatch(*room, Reason::NO_CONFIRM_ENTER);
         else
             Next(*room);
     }

@@ -1,6 +1,7 @@
 #pragma once
 #include "battleserver/line_up.h"
 #include "devserver/room.h"
+#include "protocol/messages/ban_pick_steps.h"
 #include <map>
 #include <random>
 
@@ -14,28 +15,9 @@ struct World;
 // All rooms. Players who have chosen their heroes go to a battle, and return to their team afterwards.
 class Rooms {
 public:
-    enum Action {   // for the message about a seat
-        Entered,
-        Left,
-        Moved,
-        Kicked,
-        ComputerCame = 6,
-        HeroChosen = 8,
-        HeroConfirmed,
-        MatchConfirmed,
-        DataChosen,
-        LooksChanged = 13,
-        HeroGivenBack,
-        HeroBanned,
-        HeroWished,
-        HeroSwapped,
-        MaySwap
-    };
-
+    using Action = MobaRoom::RoomAction;
+    using Reason = MobaRoom::ExitReason;          // why players are removed from a room
     static constexpr int initialOfferCount = 2;   // where heroes are random
-    // Reasons why players are removed from a room.
-    static constexpr int battleEnded = 102, teamTimedOut = 108, matchFailed = 109, battleFailed = 200,
-                         notConfirmed = 211, othersMissing = 402;
     explicit Rooms(World& world) : world_(world) {}
 
     const std::map<std::int64_t, Room>& All() const { return rooms_; }
@@ -50,7 +32,7 @@ public:
     // Why the mode isn't open to the player, as the buttons for opening such a room say; Done: it is.
     AnswerCode::Code WhyNotAllowed(const Room& room, Role player) const;
     // The last member closes the room. Players can't leave it during its battle, but referees can.
-    void Leave(Room& room, Role player, Action action = Left);
+    void Leave(Room& room, Role player, Action action = Action::Exit);
     void Match(Room& room);
     void CancelMatch(Room& room);
     bool MustWait(Role player) const;   // for ranked matches, after letting others down
@@ -65,7 +47,8 @@ public:
     // For members of a room with a draft. Ban returns false if it isn't the member's turn or the hero isn't
     // available, AnswerForHero if nobody asks for the hero any more.
     bool Ban(Room& room, int seat, int hero, bool confirmed);
-    void TellWish(const Room& room, int seat, int hero, int operate, int winRate) const;
+    void TellWish(const Room& room, int seat, int hero, LobbyBPDefine::BPWantBanPick operate,
+                  int winRate) const;
     AnswerCode::Code AskForHero(Room& room, int seat, int other, int winRate);
     bool AnswerForHero(Room& room, int seat, bool agree);
 
@@ -81,7 +64,7 @@ public:
     void Describe(const Room& room, Action action, int seat, GameMsg::PushRoomPosInfoUpdate& push) const;
     void TellLooks(Role player) const;   // in all rooms of the player
 
-    void Close(const Room& room, int reason);
+    void Close(const Room& room, Reason reason);
     void SeatComputer(Room& room, int seat);
     void Update();   // ends stages, and removes players whose connection is lost
 
@@ -127,7 +110,7 @@ private:
     std::optional<Sides> Arrange(std::vector<const Room*> teams) const;   // none if they don't fit together
     bool CanAnyoneJoin() const;
     void OpenMatch(const Sides& sides);
-    void CloseMatch(const Room& room, int reason, Role leaver = 0);   // its teams stay together
+    void CloseMatch(const Room& room, Reason reason, Role leaver = 0);   // its teams stay together
     Room* MatchOf(std::int64_t team);
 
     World& world_;

@@ -198,13 +198,13 @@ Code Kick(World& world, Connection& client, const RoomKickRequset& request, Room
     if (!room->HasSeat(request.Pos) || request.Pos == ownSeat || room->openedByCup) return Refused;
     Room::Seat& seat = room->seats[request.Pos];
     if (seat.isComputer) {
-        world.rooms.TellSeat(*room, Rooms::Kicked, request.Pos);
+        world.rooms.TellSeat(*room, Rooms::Action::KickOut, request.Pos);
         seat = {};
         return Done;
     }
     const Role player = seat.player;
     if (!player) return NobodyPlays;
-    world.rooms.Leave(*room, player, Rooms::Kicked);
+    world.rooms.Leave(*room, player, Rooms::Action::KickOut);
     PushRoomBeKicked push;
     push.RoomId = request.RoomId;
     push.Reason = 1;   // by the room's master
@@ -232,7 +232,7 @@ Code Move(World& world, Connection& client, const SwitchPostionRequest& request,
     if (!room->seats[seat].Free()) return SeatTaken;
     PushRoomPosInfoUpdate push;
     push.Clear();
-    push.Action = Rooms::Moved;
+    push.Action = Rooms::Action::SwitchPos;
     push.Pos = room->ToClientSeat(ownSeat);
     push.CurrentSeat = request.Pos;
     push.RoomId = room->id;
@@ -441,7 +441,7 @@ Code GiveHeroBack(World& world, Connection& client, const RankLadderDeselectHero
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room || room->draft) return room ? TooLate : code;
     room->seats[seat].confirmed = false;
-    world.rooms.TellSeat(*room, Rooms::HeroGivenBack, seat);
+    world.rooms.TellSeat(*room, Rooms::Action::DeselectHero, seat);
     return Done;
 }
 
@@ -556,7 +556,7 @@ Code ChooseData(World& world, Connection& client, const RoomConfireHeroSelectDat
                                        {&seat.pet, choice.PetId},
                                        {&seat.way, choice.Way}})
         if (value) *field = value;
-    world.rooms.TellSeat(*room, Rooms::DataChosen, ownSeat);
+    world.rooms.TellSeat(*room, Rooms::Action::ConfirmSelectData, ownSeat);
     return Done;
 }
 

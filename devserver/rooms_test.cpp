@@ -89,7 +89,7 @@ TEST_F(RoomsTest, TheRoomListShowsOnlyOpenRooms) {
         world.rooms.Open({.type = type, .instance = 100000003, .master = *ann.role});
         const std::string rooms = bob.Answer(Id::RoomGetList, R"({"type":1,"state":0,"pageNum":1})");
         EXPECT_EQ(rooms.find(Format(R"("roomType":{0})", int(type))) != rooms.npos, listed) << rooms;
-        world.rooms.Close(RoomOf(ann), 0);
+        world.rooms.Close(RoomOf(ann), Rooms::Reason::None);
     }
 }
 
@@ -216,7 +216,7 @@ TEST_F(RoomsTest, SubstitutesReplaceMissingPlayersInACup) {
     for (const char* const name : {"Cid", "Dora", "Eve", "Finn", "Gus", "Hob"}) {
         others.push_back(std::make_unique<Connection>(world, Connection::Port::Lobby));
         others.back()->role = Create(world, name);
-        Teams::Join(world, 1, *others.back()->role, Teams::Common);
+        Teams::Join(world, 1, *others.back()->role, TeamMemberStatus::Member);
     }
     Pass(181);
     const auto openRoom = std::ranges::find_if(
@@ -309,7 +309,7 @@ TEST_F(CupRoomsTest, TheTeamThatStayedLongerAdvances) {
     first.seats[first.SeatOf(*bob.role)].disconnectedAt = 2000;
     world.cups.End(first, nullptr);
     EXPECT_EQ(Match().winner, 1);
-    world.rooms.Close(first, Rooms::battleEnded);
+    world.rooms.Close(first, Rooms::Reason::BATTLE_END);
     while (world.cups.All().back().Last(2)->winner >= 0) {
         world.cups.SkipWaiting();
         Pass(1);
@@ -352,7 +352,7 @@ TEST_F(CupRoomsTest, TeamsKeepTheirSidesInTrainingRooms) {
 TEST_F(CupRoomsTest, TeamMembershipControlsAccessToTheRoom) {
     Connection cid(world, Connection::Port::Lobby);
     cid.role = Create(world, "Cid");
-    Teams::Join(world, 1, *cid.role, Teams::Common);
+    Teams::Join(world, 1, *cid.role, TeamMemberStatus::Member);
     const std::string pushes = Pushed(cid);
     const std::size_t list = pushes.find(Format("{0}{{", int(Id::PushTeamJoinSomeMember)));
     ASSERT_NE(list, pushes.npos) << pushes;
@@ -475,7 +475,7 @@ TEST_F(RoomsTest, PartiesCheckLevelAndRankedPoints) {
                                          R"("extention":{{"from":0,"ladderLevel":0}}}})",
                                          RoomOf(ann).id))),
                   code);
-        world.rooms.Close(RoomOf(ann), 0);
+        world.rooms.Close(RoomOf(ann), Rooms::Reason::None);
     }
 }
 
@@ -744,7 +744,8 @@ TEST_F(RoomsTest, EachRefusalSaysWhy) {
         R"("fromPos":1,"toPos":2,"cpId":1,"teamIds":["1"],"operate":1,"data1":1,"heroInfo":{"heroId":1001},)"
         R"("password":"","roomsid":"1","extention":{"from":0,"ladderLevel":0})";
     const auto leave = [&] {
-        while (!world.rooms.All().empty()) world.rooms.Close(world.rooms.All().begin()->second, 0);
+        while (!world.rooms.All().empty())
+            world.rooms.Close(world.rooms.All().begin()->second, Rooms::Reason::None);
     };
     const auto enter = [&](RoomType type) -> Room& {   // a room of Bob's
         world.rooms.Open({.type = type, .instance = 100000003, .master = *bob.role});

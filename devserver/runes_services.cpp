@@ -423,10 +423,10 @@ Draws DrawsOf(World& world, Role role, bool isGold) {
 
 Code Draw(World& world, Connection& client, const StoreRuneLotteryRequest& request,
           StoreRuneLotteryResponse& answer) {
-    enum { GoldOne = 1, GoldMany = 2, PebbleOne = 5, PebbleMany = 6 };
-    const bool isGold = request.Type == GoldOne || request.Type == GoldMany;
-    const bool isMany = request.Type == GoldMany || request.Type == PebbleMany;
-    if (!isGold && request.Type != PebbleOne && request.Type != PebbleMany) return Refused;
+    using enum RuneMasterBuyType;
+    const bool isGold = request.Type == GoldOne || request.Type == GoldTen;
+    const bool isMany = request.Type == GoldTen || request.Type == PebbleTen;
+    if (!isGold && request.Type != PebbleOne && request.Type != PebbleTen) return Refused;
     const Role role = *client.role;
     Draws draws = DrawsOf(world, role, isGold);
     const std::int64_t now = SystemTime::UtcSeconds();

@@ -183,7 +183,7 @@ TEST_F(KeptWorldTest, ACupResultIsSavedOnceTheFileIsFree) {
         result.WinCamp = std::uint32_t(Room::CampOf(0));
         const Room& room = *world.rooms.Find(match()->room);
         world.cups.End(room, &result);
-        world.rooms.Close(room, Rooms::battleEnded);
+        world.rooms.Close(room, Rooms::Reason::BATTLE_END);
         pass(41);
     }
     Room& room = *world.rooms.Find(match()->room);
@@ -274,7 +274,7 @@ TEST_F(KeptWorldTest, ACupContinuesAfterAServerRestart) {
     GameMsg::MsgPvpBattleResult result;
     result.WinCamp = std::uint32_t(Room::CampOf(0));
     world->cups.End(*room, &result);
-    world->rooms.Close(*room, Rooms::battleEnded);
+    world->rooms.Close(*room, Rooms::Reason::BATTLE_END);
     pass(1);
 
     restart();

@@ -1,5 +1,6 @@
 #include "devserver/service.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/setting_flags.h"
 #include "protocol/messages/settings.h"
 
 // Settings that the lobby stores for players.
@@ -10,15 +11,15 @@ using namespace GameMsg;
 
 Code QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRequest& request,
                    UserQuerySettingInfoResponse& answer) {
-    enum Flag { ServersCopy, ClientsCopy };
+    using enum UserSettingFlag;
     for (const auto& clientSetting : request.Setting) {
         auto& setting = AddTo(answer.Setting);
         setting.Type = clientSetting.Type;
         Rows row = world.database.Query(
             "SELECT version, data FROM settings WHERE role = ? AND type = ? AND version > ?", *client.role,
             clientSetting.Type, clientSetting.Version);
-        setting.Flag = row.Next() ? ServersCopy : ClientsCopy;
-        if (setting.Flag == ClientsCopy) continue;
+        setting.Flag = row.Next() ? ServersCopy : Kept;
+        if (setting.Flag == Kept) continue;
         row.Into(setting.Version, setting.Data);
     }
     return Done;
@@ -44,12 +45,11 @@ Code SaveSetting(World& world, Connection& client, const UserSaveSettingRequest&
 
 Code SwitchFlag(World& world, Connection& client, const SetSwitchFlagRequest& request,
                 SetSwitchFlagResponse& answer) {
-    constexpr int off = 1;   // sets the flag's bit
     if (request.Flag < 1 || request.Flag > 31) return Refused;
     const int bit = int(1u << (request.Flag - 1));
     Rows flags = world.database.Query(
         "UPDATE roles SET switchFlag = (switchFlag & ~?) | ? WHERE id = ? RETURNING switchFlag", bit,
-        request.Action == off ? bit : 0, *client.role);
+        request.Action == FlagAction::Set ? bit : 0, *client.role);
     flags.Next();
     answer.SwitchFlag = int(flags.Number(0));
     return Done;

@@ -9,6 +9,7 @@
 #include "protocol/messages/events.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/role.h"
+#include "protocol/messages/task_states.h"
 
 namespace DevServer {
 namespace {
@@ -105,13 +106,12 @@ int LoginStreakDays(World& world, Role role) {   // up to today
 }
 
 template <class Record> void DescribeLoginStreak(World& world, Role role, Record& record) {
-    enum { CanGet = 1, Taken };
     const bool isTaken = TimesTaken(world, role, LoginStreak, loginStreakHero);
     record.LastTimes = isTaken ? wholeWeek : LoginStreakDays(world, role);
     if (record.LastTimes < wholeWeek) return;
     auto& flag = AddTo(record.RewardFlag);
     flag.LoginDay = wholeWeek;
-    flag.Flag = isTaken ? Taken : CanGet;
+    flag.Flag = isTaken ? RewardFlagType::Rewarded : RewardFlagType::CanReward;
 }
 
 Code TakeLoginStreak(World& world, Connection& client, const RewardLastLoginRequest& request,
@@ -154,7 +154,7 @@ const struct Egg {
             {5, 4, {{K::Item, BagOfGold}}}};
 
 template <class Record> void DescribeEgg(World& world, Role role, const Egg& egg, Record& record) {
-    enum { Active = 1, CanGot, HadGot };
+    using enum EActiveSubjectState;
     const EggTask& task = egg.Task();
     record.EggId = egg.id;
     record.TaskId = task.id;
@@ -185,8 +185,7 @@ Code OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest&
     if (egg == std::end(eggs)) return NotYet;
     PushEasterEggTaskUpsert::TaskUpsertMsg task;
     DescribeEgg(world, role, *egg, task);
-    constexpr int canGot = 2;
-    if (task.EggFlag != canGot) return NotYet;
+    if (task.EggFlag != EActiveSubjectState::CanGot) return NotYet;
     RecordTaken(world, role, Eggs, egg->id, ThisMonth(), 1);
     answer.HasReward = true;
     GiveAll(world, role, egg->gifts, answer.Reward);

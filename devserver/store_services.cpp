@@ -22,15 +22,15 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 using Store = GoodsType;
-enum Limit { None, Forever, Daily, Weekly };
-enum { Sell = 1, New = 2, Gift = 4 };   // flags
+using enum ShopBuyLimitType;
 
 struct Ware {
     int id;
     int gold = 0, diamonds = 0, pebbles = 0, chips = 0;
-    int limit = None, count = 0;
+    ShopBuyLimitType limit = None;
+    int count = 0;
     int discount = 0;   // tenths of the price to pay; 0: all of it
-    int flags = Sell, getWay = 0;
+    int flags = ShopState::Sell, getWay = 0;
     int vipLevel = 0;   // the required level
     int Now(int price) const { return discount ? price * discount / 10 : price; }
 };
@@ -41,8 +41,9 @@ std::vector<Ware> WaresOf(Store store);
 std::vector<Ware> Featured(Store store) {
     std::vector<Ware> featured;
     for (const Ware& ware : WaresOf(store))
-        if (ware.flags & Sell && (featured.empty() || !OfferOf(featured[0].id).isFeatured)) featured = {ware};
-    for (Ware& ware : featured) ware.flags = Sell | New;
+        if (ware.flags & ShopState::Sell && (featured.empty() || !OfferOf(featured[0].id).isFeatured))
+            featured = {ware};
+    for (Ware& ware : featured) ware.flags = ShopState::Sell | ShopState::NewShop;
     return featured;
 }
 
@@ -53,13 +54,15 @@ std::vector<Ware> WaresOf(Store store) {
         for (const int hero : AllHeroes()) {
             const HeroOffer offer = OfferOf(hero);
             const bool isSold = offer.access != "ladder";
-            wares.push_back({.id = hero,
-                             .gold = 12000 + hero % 5 * 3000,
-                             .diamonds = 180 + hero % 5 * 60,
-                             .chips = isSold ? chipsPerHero : 0,
-                             .discount = offer.discount,
-                             .flags = isSold ? Sell | Gift | (offer.isNew ? New : 0) : 0,
-                             .getWay = isSold ? 0 : 3});
+            wares.push_back(
+                {.id = hero,
+                 .gold = 12000 + hero % 5 * 3000,
+                 .diamonds = 180 + hero % 5 * 60,
+                 .chips = isSold ? chipsPerHero : 0,
+                 .discount = offer.discount,
+                 .flags =
+                     isSold ? ShopState::Sell | ShopState::Give | (offer.isNew ? ShopState::NewShop : 0) : 0,
+                 .getWay = isSold ? 0 : 3});
         }
         break;
     case Store::Skin:
@@ -68,7 +71,7 @@ std::vector<Ware> WaresOf(Store store) {
                              .diamonds = 288 + hero % 3 * 100,
                              .chips = chipsPerSkin,
                              .discount = OfferOf(DefaultSkin(hero) + 1).discount,
-                             .flags = Sell | Gift});
+                             .flags = ShopState::Sell | ShopState::Give});
         break;
     case Store::EyeSkin: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
     case Store::NewHero: return Featured(Store::Hero);
@@ -97,23 +100,25 @@ std::vector<Ware> WaresOf(Store store) {
     case Store::OtherProp:
         wares = {{.id = RenameCard, .diamonds = 120},
                  {.id = LegionRenameCard, .diamonds = 120},
-                 {.id = BagOfGold, .diamonds = 20, .limit = Daily, .count = 5},
+                 {.id = BagOfGold, .diamonds = 20, .limit = EveryDay, .count = 5},
                  {.id = PetStone, .gold = 40},
                  {.id = SealedChest, .gold = 100}};
         break;
     case Store::HotSell:
-        wares = {{.id = Horn, .gold = 500, .diamonds = 10, .flags = Sell | Gift},
+        wares = {{.id = Horn, .gold = 500, .diamonds = 10, .flags = ShopState::Sell | ShopState::Give},
                  {.id = Chest, .diamonds = 60, .limit = Weekly, .count = 2, .discount = 7}};
         for (const int decoration : {183030, 183040, 183050})
             wares.push_back({.id = decoration, .diamonds = 30});
         break;
     case Store::HeadBox: return {{.id = 180010, .diamonds = 60}};
-    case Store::Nameplate: return {{.id = 181010, .diamonds = 90, .limit = Forever, .count = 1}};
-    case Store::PropNewHand: wares = {{.id = GiftBox, .diamonds = 6, .limit = Forever, .count = 1}}; break;
+    case Store::Nameplate: return {{.id = 181010, .diamonds = 90, .limit = Perpetual, .count = 1}};
+    case Store::PropNewHand: wares = {{.id = GiftBox, .diamonds = 6, .limit = Perpetual, .count = 1}}; break;
     case Store::VoicePackage:
         for (const int voice : {1002, 1003, 1004})
-            wares.push_back(
-                {.id = voice, .diamonds = 120, .discount = voice == 1004 ? 7 : 0, .flags = Sell | Gift});
+            wares.push_back({.id = voice,
+                             .diamonds = 120,
+                             .discount = voice == 1004 ? 7 : 0,
+                             .flags = ShopState::Sell | ShopState::Give});
         break;
     case Store::VIP:   // each can be bought once, for half the usual price
         for (const auto& [item, price] : {std::pair(BagOfGold, 20),
@@ -126,7 +131,7 @@ std::vector<Ware> WaresOf(Store store) {
                                           {Horn, 10}})
             wares.push_back({.id = item,
                              .diamonds = price,
-                             .limit = Forever,
+                             .limit = Perpetual,
                              .count = 1,
                              .discount = 5,
                              .vipLevel = int(wares.size()) + 1});
@@ -146,7 +151,7 @@ template <class Record> void Describe(const Ware& ware, int position, Record& go
     goods.OrgMoney = ware.gold;
     goods.NowMoney = ware.Now(ware.gold);
     goods.OrgEmoney = ware.diamonds;
-    goods.GiveEmoney = ware.flags & Gift ? ware.diamonds : 0;
+    goods.GiveEmoney = ware.flags & ShopState::Give ? ware.diamonds : 0;
     goods.GiveEmoneyDiscount = ware.Now(goods.GiveEmoney);
     goods.NowEmoney = ware.Now(ware.diamonds);
     goods.OrgCmoney = ware.pebbles;
@@ -165,7 +170,7 @@ Code QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
     for (const Ware& ware : WaresOf(Store(request.StoreType))) {
         auto& goods = AddTo(answer.Store);
         Describe(ware, position--, goods);
-        goods.IsSell = ware.flags & Sell ? 1 : 0;
+        goods.IsSell = ware.flags & ShopState::Sell ? 1 : 0;
     }
     return Done;
 }
@@ -209,7 +214,7 @@ Code QueryRecommended(World& world, Connection& client, const StoreQueryRecommen
 // ---- How much the player has bought
 
 int Bought(World& world, Role role, Store store, const Ware& ware) {
-    const int firstDay = ware.limit == Daily ? DayCount() : ware.limit == Weekly ? WeekCount() * 7 - 3 : 0;
+    const int firstDay = ware.limit == EveryDay ? DayCount() : ware.limit == Weekly ? WeekCount() * 7 - 3 : 0;
     Rows count =
         world.database.Query("SELECT TOTAL(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND "
                              "day >= ?",
@@ -285,7 +290,7 @@ GoodsKind KindOf(Store store, int id) {
 Code Buy(World& world, Role role, Store store, int id, int count, int currency) {
     const std::vector<Ware> wares = WaresOf(store);
     const auto ware = std::ranges::find(wares, id, &Ware::id);
-    if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
+    if (ware == wares.end() || !(ware->flags & ShopState::Sell) || count < 1 || count > 99) return Refused;
     if (ware->vipLevel > 0 && FindPlayer(world.database, role)->vipLevel < ware->vipLevel) return Refused;
     const DevServer::Goods goods{KindOf(store, id), id, count};
     const bool onlyOnce = IsUnique(goods.kind) || goods.kind == GoodsKind::Pet;
@@ -409,7 +414,7 @@ Code GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRe
     const Role role = *client.role;
     const std::vector<Ware> wares = WaresOf(Store(request.StoreType));
     const auto ware = std::ranges::find(wares, request.ItemId, &Ware::id);
-    const bool isGift = ware != wares.end() && ware->flags & Gift && ware->diamonds > 0;
+    const bool isGift = ware != wares.end() && ware->flags & ShopState::Give && ware->diamonds > 0;
     if (!isGift || request.FriUids.empty() || request.FriUids.size() > 99) return Refused;
     const DevServer::Goods goods{KindOf(Store(request.StoreType), request.ItemId), request.ItemId};
     std::set<Role> takers;
@@ -500,7 +505,7 @@ Code BuyRune(World& world, Role role, int rune, int count, int currency) {
 void TellLimits(World& world, Role role) {
     for (const Store store : {Store::Prop, Store::OtherProp, Store::HotSell})
         for (const Ware& ware : WaresOf(store)) {
-            if (ware.limit != Daily && ware.limit != Weekly) continue;
+            if (ware.limit != EveryDay && ware.limit != Weekly) continue;
             PushPreferentialUpsert push;
             push.Id = ware.id;
             push.BuyCount = Bought(world, role, store, ware);

@@ -7,6 +7,7 @@
 #include "devserver/tasks.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/task_states.h"
 #include "protocol/messages/tasks.h"
 
 namespace DevServer {
@@ -14,7 +15,7 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-enum State { Open, Claimable, Taken = 3 };
+using enum TaskState;
 
 constexpr const char* present = "SELECT 1 FROM roles WHERE id = ?1 AND ?2";
 constexpr const char* ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?1 AND ?2";
@@ -43,7 +44,7 @@ bool TakeOnce(World& world, Role role, int day, int task) {
                              task) > 0;
 }
 
-template <class Record> void Write(Record& record, int id, int progress, int state) {
+template <class Record, class State> void Write(Record& record, int id, int progress, State state) {
     record.Id = id;
     record.Num = progress;
     record.Flag = state;
@@ -89,9 +90,9 @@ constexpr Goods boxContents[] = {{GoodsKind::Gold, 0, 500},
 template <class Record> void Describe(World& world, Role role, const Task& task, Record& record) {
     const int progress = std::min(Progress(world, role, task), task.target);
     Write(record, task.id, progress,
-          progress < task.target                   ? Open
-          : IsTaken(world, role, Today(), task.id) ? Taken
-                                                   : Claimable);
+          progress < task.target                   ? NotComplete
+          : IsTaken(world, role, Today(), task.id) ? CompleteAndGet
+                                                   : CompleteNotGet);
 }
 
 int Activity(World& world, Role role) {
@@ -188,9 +189,9 @@ template <class List> void DescribeMain(World& world, Role role, List& list) {
     for (const MainTask& task : *mainTasks) {
         const int progress = task.progress ? std::min(Progress(world, role, task), task.target) : level;
         Write(AddTo(list), task.id, progress,
-              progress < task.target || level < task.level ? Open
-              : IsTaken(world, role, 0, task.id)           ? Taken
-                                                           : Claimable);
+              progress < task.target || level < task.level ? NotComplete
+              : IsTaken(world, role, 0, task.id)           ? CompleteAndGet
+                                                           : CompleteNotGet);
     }
 }
 
@@ -222,7 +223,7 @@ constexpr int newbieTaskBase = 12000;   // plus the level: the id of its task
 const Table<ActivityReward> newbieGifts("configs/activity/Activity_5_5.json", "data.rewardDataList");
 
 template <class List> void DescribeNewbie(World& world, Role role, List& list) {
-    enum { NotComplete = 1, CompleteNotGet, CompleteAndGet };
+    using enum ENewBirdTaskFlag;
     for (const auto& [level, gifts] : *newbieGifts) {
         const int id = newbieTaskBase + level;
         Write(AddTo(list), id, level,
@@ -275,9 +276,9 @@ template <class Record> void DescribeOwn(World& world, Role role, Record& record
     const int battleCount = Number(world.database.Query(
         "SELECT count(*) FROM fought WHERE role = ? AND day / 100 = ?", role, ThisMonth()));
     Write(record, ownTaskId, battleCount,
-          IsTaken(world, role, ThisMonth(), ownTaskId) ? Taken
-          : battleCount > 0                            ? Claimable
-                                                       : Open);
+          IsTaken(world, role, ThisMonth(), ownTaskId) ? CompleteAndGet
+          : battleCount > 0                            ? CompleteNotGet
+                                                       : NotComplete);
 }
 
 Code QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
@@ -332,7 +333,7 @@ Code TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&
              RewardUserWorIdTaskResponse& answer) {
     GetWorldTaskInfoResponse::_UserTask task{};
     DescribeOwn(world, *client.role, task);
-    if (task.Flag != Claimable || SharedProgress(world) < target ||
+    if (task.Flag != CompleteNotGet || SharedProgress(world) < target ||
         !TakeOnce(world, *client.role, ThisMonth(), ownTaskId))
         return NothingToDo;
     for (const Goods& goods : ownReward)

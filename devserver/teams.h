@@ -2,6 +2,7 @@
 #include "devserver/accounts.h"
 #include "protocol/message.h"
 #include "protocol/messages/answer_codes.h"
+#include "protocol/messages/team_types.h"
 
 namespace DevServer {
 struct World;
@@ -9,7 +10,7 @@ struct World;
 // Battle teams.
 namespace Teams {
 using Team = std::int64_t;
-enum Title { Captain = 1, ViceCaptain, Common };
+using Title = TeamMemberStatus;
 
 // Indexes of the rules in the client's file.
 enum Rule {
@@ -28,8 +29,8 @@ int Limit(Rule rule);
 
 struct Member {
     Team team;
-    int title;
-    bool Manages() const { return title <= ViceCaptain; }
+    Title title;
+    bool Manages() const { return title <= Title::ViceCaptain; }
 };
 
 std::optional<Member> MemberOf(World& world, Role role);
@@ -47,7 +48,8 @@ struct LeaderCheck {
 };
 
 template <class Request>
-LeaderCheck CheckLeader(World& world, Role role, const Request& request, Title lowestTitle = ViceCaptain) {
+LeaderCheck CheckLeader(World& world, Role role, const Request& request,
+                        Title lowestTitle = Title::ViceCaptain) {
     const auto member = Asking(world, role, request);
     if (!member) return {{}, AnswerCode::NoSuchTeam};
     return member->title <= lowestTitle ? LeaderCheck{member} : LeaderCheck{{}, AnswerCode::OnlyLeaders};
@@ -58,7 +60,7 @@ int HeroCountOf(World& world, Role role);
 void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push);
 
 AnswerCode::Code WhyNotJoin(World& world, Team team, Role role);   // Done: the player may join
-void Join(World& world, Team team, Role role, int title);
+void Join(World& world, Team team, Role role, Title title);
 // Applies to a team, with the letter of a recommending player, if any. Returns false if the player has
 // already applied.
 bool Apply(World& world, Team team, Role role, std::string_view recommender = "",

@@ -17,7 +17,7 @@ namespace Teams {
 std::optional<Member> MemberOf(World& world, Role role) {
     Rows row = world.database.Query("SELECT team, title FROM teamMembers WHERE role = ?", role);
     if (!row.Next()) return {};
-    return Member{row.Number(0), int(row.Number(1))};
+    return Member{row.Number(0), Title(row.Number(1))};
 }
 
 std::vector<Role> MembersOf(World& world, Team team) {
@@ -51,7 +51,6 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using namespace Teams;
-enum Leaving { ByHimself = 1, Removed, Dissolved };
 
 constexpr int positions = 5;
 
@@ -92,7 +91,7 @@ template <class Record> void DescribeMember(World& world, Role role, Record& rec
     Rows row = data.Query(
         "SELECT title, mainPosition, secondPosition, battles, won FROM teamMembers WHERE role = ?", role);
     if (row.Next()) {
-        record.Title = int(row.Number(0));
+        record.Title = Title(row.Number(0));
         record.PosWay = {int(row.Number(1)), int(row.Number(2))};
         if constexpr (requires { record.TotalTimes; }) {
             record.TotalTimes = int(row.Number(3));
@@ -109,8 +108,8 @@ template <class Record> void DescribeMember(World& world, Role role, Record& rec
     }
 }
 
-void TellTitle(World& world, Team team, Role role, int title) {
-    world.database.Do("UPDATE teamMembers SET title = ? WHERE role = ?", title, role);
+void TellTitle(World& world, Team team, Role role, Title title) {
+    world.database.Do("UPDATE teamMembers SET title = ? WHERE role = ?", int(title), role);
     PushTeamSelfInfoUpdate selfPush;
     selfPush.SelfInfo.Title = title;
     Push(world, role, Id::BattleTeamSelfInfoUpdate, selfPush);
@@ -161,10 +160,10 @@ Code Teams::WhyNotJoin(World& world, Team team, Role role) {
     return int(MembersOf(world, team).size()) < Limit(MemberLimit) ? Done : TeamIsFull;
 }
 
-void Teams::Join(World& world, Team team, Role role, int title) {
+void Teams::Join(World& world, Team team, Role role, Title title) {
     PushBattleTeamJoinMember push;
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, ?, ?, ?)", role, team,
-                      title, SystemTime::UtcSeconds());
+                      int(title), SystemTime::UtcSeconds());
     world.database.Do("DELETE FROM teamInvitations WHERE role = ?", role);
     std::vector<Team> appliedTeams;   // teams to which the player had applied
     for (Rows row = world.database.Query("DELETE FROM teamApplications WHERE role = ? RETURNING team", role);
@@ -188,7 +187,7 @@ void Teams::Join(World& world, Team team, Role role, int title) {
 }
 
 namespace {
-void Leave(World& world, Team team, Role role, Leaving reason) {
+void Leave(World& world, Team team, Role role, TeamLeaveType reason) {
     world.database.Do("DELETE FROM teamMembers WHERE role = ?", role);
     PushBattleTeamLeaveTeam selfPush;
     selfPush.Info.BattleTeamId = std::to_string(team);
@@ -198,7 +197,7 @@ void Leave(World& world, Team team, Role role, Leaving reason) {
     world.cups.Tell(role);
     PushBattleTeamLeaveMember push;
     AddTo(push.MemberInfo).Uid = std::to_string(role);
-    if (reason != Dissolved) Tell(world, team, Id::PushTeamLeaveSomeMember, push);
+    if (reason != TeamLeaveType::Dissolved) Tell(world, team, Id::PushTeamLeaveSomeMember, push);
 }
 
 Code Create(World& world, Connection& client, const CreateBattleTeamRequest& request,
@@ -215,23 +214,24 @@ Code Create(World& world, Connection& client, const CreateBattleTeamRequest& req
     if (!Take(world, role, {GoodsKind::Diamonds, 0, Limit(Price)})) return NoDiamonds;
     data.Do("INSERT INTO teams (name, short, medal) VALUES (?, ?, ?)", *request.Name, *request.NameAbbr,
             request.Medal);
-    Join(world, data.LastId(), role, Captain);
+    Join(world, data.LastId(), role, Title::Captain);
     return Done;
 }
 
 Code Quit(World& world, Connection& client, const QuiteBattleTeamRequest& request, QuiteBattleTeamResponse&) {
     const auto member = Asking(world, *client.role, request);
     if (!member) return Done;   // the player was already removed
-    if (member->title == Captain) return CaptainStays;
-    Leave(world, member->team, *client.role, ByHimself);
+    if (member->title == Title::Captain) return CaptainStays;
+    Leave(world, member->team, *client.role, TeamLeaveType::Left);
     return Done;
 }
 
 Code Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& request,
               DissmissBattleTeamResponse&) {
-    const auto [member, code] = CheckLeader(world, *client.role, request, Captain);
+    const auto [member, code] = CheckLeader(world, *client.role, request, Title::Captain);
     if (!member) return code;
-    for (const Role role : MembersOf(world, member->team)) Leave(world, member->team, role, Dissolved);
+    for (const Role role : MembersOf(world, member->team))
+        Leave(world, member->team, role, TeamLeaveType::Dissolved);
     world.cups.SignUp(member->team, false);
     RefuseApplications(world, member->team);
     world.database.Do("DELETE FROM teams WHERE id = ?", member->team);
@@ -245,7 +245,7 @@ Code Remove(World& world, Connection& client, const KickMemberFromTeamRequest& r
     const auto target = Mate(world, member->team, *request.TargetId);
     if (!target) return Done;   // the member has already left
     if (MemberOf(world, *target)->title <= member->title) return OnlyLeaders;
-    Leave(world, member->team, *target, Removed);
+    Leave(world, member->team, *target, TeamLeaveType::Removed);
     return Done;
 }
 
@@ -267,11 +267,11 @@ Code Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest&
 // The captain gives the title `to` to a member who has the title `from`.
 template <Title from, Title to, class Request, class Response>
 Code Promote(World& world, Connection& client, const Request& request, Response&) {
-    const auto [member, code] = CheckLeader(world, *client.role, request, Captain);
+    const auto [member, code] = CheckLeader(world, *client.role, request, Title::Captain);
     if (!member) return code;
     const auto target = Mate(world, member->team, *request.TargetId);
     if (!target) return NotMember;
-    const int title = MemberOf(world, *target)->title;
+    const Title title = MemberOf(world, *target)->title;
     if (title != from) return title == to ? Done : Refused;
     TellTitle(world, member->team, *target, to);
     return Done;
@@ -279,12 +279,12 @@ Code Promote(World& world, Connection& client, const Request& request, Response&
 
 Code HandOver(World& world, Connection& client, const TransferCaptainRequest& request,
               TransferCaptainResponse&) {
-    const auto [member, code] = CheckLeader(world, *client.role, request, Captain);
+    const auto [member, code] = CheckLeader(world, *client.role, request, Title::Captain);
     if (!member) return code;
     const auto target = Mate(world, member->team, *request.TargetId);
     if (!target || *target == *client.role) return target ? Refused : NotMember;
-    TellTitle(world, member->team, *client.role, Common);
-    TellTitle(world, member->team, *target, Captain);
+    TellTitle(world, member->team, *client.role, Title::Member);
+    TellTitle(world, member->team, *target, Title::Captain);
     return Done;
 }
 
@@ -380,7 +380,7 @@ Code Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamRequ
     if (const Code code = WhyNotJoin(world, inviter->team, role)) return code;
     if (!inviter->Manages())   // invited by an ordinary member, the player only applies to the team
         return Apply(world, inviter->team, role, *request.RecId, *request.RecContent) ? Done : HasApplied;
-    Join(world, inviter->team, role, Common);
+    Join(world, inviter->team, role, Title::Member);
     DescribeTeam(world, inviter->team, answer);
     return Done;
 }
@@ -407,10 +407,10 @@ constexpr Service services[] = {
     On<Dissolve>(Id::DissmissBattleTeam),
     On<Remove>(Id::KickOneMember),
     On<Declare, maxNoteBytes>(Id::ChangeBattleTeamDec),
-    On<Promote<Common, ViceCaptain, HireMemberToViceCaptainRequest, HireMemberToViceCaptainResponse>>(
-        Id::HireViceCaptain),
-    On<Promote<ViceCaptain, Common, FireMemberFromViceCaptainRequest, FireMemberFromViceCaptainResponse>>(
-        Id::FireViceCaptain),
+    On<Promote<Title::Member, Title::ViceCaptain, HireMemberToViceCaptainRequest,
+               HireMemberToViceCaptainResponse>>(Id::HireViceCaptain),
+    On<Promote<Title::ViceCaptain, Title::Member, FireMemberFromViceCaptainRequest,
+               FireMemberFromViceCaptainResponse>>(Id::FireViceCaptain),
     On<HandOver>(Id::TransferCaptain),
     On<Place>(Id::SetMemberPos),
     On<QueryInvited>(Id::QueryInviteUsersStatus),

@@ -2,6 +2,7 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/player_states.h"
 #include "protocol/messages/rank_lists.h"
 #include "protocol/messages/role.h"
 #include "protocol/messages/voice_actors.h"
@@ -35,7 +36,7 @@ template <class List> void DescribeAll(World& world, Rows row, List& list) {
 Code Follow(World& world, Connection& client, const FollowVaRequest& request, FollowVaResponse& answer) {
     auto actor = FindPlayer(world.database, *request.Uid);
     if (!actor || actor->id == *client.role || actor->auth != Player::voiceActor) return Refused;
-    const bool follows = request.Action == 1;
+    const bool follows = request.Action == FollowAction::Follow;
     if (follows)
         world.database.Do("INSERT OR IGNORE INTO followers (role, actor) VALUES (?, ?)", *client.role,
                           actor->id);

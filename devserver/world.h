@@ -7,6 +7,7 @@
 #include "devserver/queue.h"
 #include "devserver/rooms.h"
 #include "native/voice/voice_relay.h"
+#include "protocol/messages/player_states.h"
 #include <functional>
 #include <map>
 #include <set>
@@ -64,13 +65,13 @@ struct World {
     VoiceRelay voices{options.address, options.voicePort};
     std::set<Connection*> connections;
     std::map<std::string, std::int64_t> strangersBusyUntil;   // by network; see Connection::BusyUntil
-    std::map<Role, int> knownStates;   // what players in the lobby are doing, as their friends were last told
-    std::map<Role, std::string> knownLooks;   // as their friends were last told
-    std::map<Role, int> channels;             // the public channel of each player
-    std::map<Role, Place> places;             // where players are, as reported by them
-    int betsUntil = 0;                        // the day before which all matches are over
-    int lobbyPort = 0;                        // where the login server sends players
-    std::map<Role, Day> days;                 // the day for which each player last got their progress
+    std::map<Role, SummonerState> knownStates;   // of players in the lobby, as their friends were last told
+    std::map<Role, std::string> knownLooks;      // as their friends were last told
+    std::map<Role, int> channels;                // the public channel of each player
+    std::map<Role, Place> places;                // where players are, as reported by them
+    int betsUntil = 0;                           // the day before which all matches are over
+    int lobbyPort = 0;                           // where the login server sends players
+    std::map<Role, Day> days;                    // the day for which each player last got their progress
     std::map<Role, std::int64_t> lastHeardAt;
     // When each red envelope may be shown again, by SystemTime::Steady().
     std::map<std::int64_t, std::int64_t> nextReminderAt;

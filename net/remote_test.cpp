@@ -8,7 +8,9 @@
 #include "net/transport/transporter_tcp.h"
 #include "protocol/messages/battle_teams.h"
 #include "protocol/messages/chat.h"
+#include "protocol/messages/goods.h"
 #include "protocol/messages/lotteries.h"
+#include "protocol/messages/nameplate_types.h"
 #include "protocol/messages/nameplates.h"
 #include "protocol/messages/room_requests.h"
 #include "protocol/messages/server_config.h"
@@ -150,7 +152,7 @@ TEST_F(RemoteThreads, AskLobbyAndTellLobbySendRequests) {
     EXPECT_FALSE(TellLobby(QueryNameplateDetailRequest()));   // not connected yet
     ASSERT_TRUE(ConnectLobby());
     using Request = HandlePhotoWallRequest;
-    EXPECT_TRUE((AskLobby<&Request::Type, &Request::DelPos>(2, {1, 3})));
+    EXPECT_TRUE((AskLobby<&Request::Type, &Request::DelPos>(PhotoWallAction::Remove, {1, 3})));
     EXPECT_FALSE(AskLobby(QueryNameplateDetailRequest()));   // one at a time
     EXPECT_TRUE(TellLobby(QueryNameplateDetailRequest()));
     EXPECT_FALSE(TellLobby(CreateRoomRequest()));
@@ -167,7 +169,7 @@ TEST_F(RemoteThreads, AskLobbyAndTellLobbySendRequests) {
 TEST_F(RemoteThreads, RequestsTakeTurns) {
     ASSERT_TRUE(ConnectLobby());
     peer.Answer(Id::HandlePhotoWall, "{}");
-    const auto turn = [](int type) { AskLobbyInTurn<&HandlePhotoWallRequest::Type>(type); };
+    const auto turn = [](int type) { AskLobbyInTurn<&HandlePhotoWallRequest::Type>(PhotoWallAction(type)); };
     // Two taps count once, and if players change their mind the last request counts.
     for (const int type : {1, 1, 2, 2, 1}) turn(type);
     EXPECT_FALSE(AskLobby(QueryNameplateDetailRequest()));
@@ -188,12 +190,12 @@ TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
     static constexpr Receiver receivers[] = {
         Receive<HandlePhotoWallResponse>().Call<[](HandlePhotoWallResponse&) {
             Request request;
-            Say(AnsweredRequest(request) ? "of" + std::to_string(request.Type) : "unasked");
+            Say(AnsweredRequest(request) ? "of" + std::to_string(int(request.Type)) : "unasked");
         }>()};
     Receivers::Add(receivers);
     ASSERT_TRUE(ConnectLobby());
     const Ref<Remote> lobby = net.GetRemote(LOBBY);
-    const auto ask = [](int type) { return AskLobby<&Request::Type>(type); };
+    const auto ask = [](int type) { return AskLobby<&Request::Type>(PhotoWallAction(type)); };
     const auto giveUp = [&] {
         for (int i = 0; i < 42; ++i) Frame(0.1f);
         EXPECT_TRUE(lobby->IsCanSend());
@@ -208,7 +210,7 @@ TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
     EXPECT_FALSE(lobby->IsCanSend()) << "the player sees that it is on its way";
     giveUp();
     EXPECT_TRUE(AskLobby(QueryNameplateDetailRequest()));
-    AskLobbyInTurn<&Request::Type>(1);
+    AskLobbyInTurn<&Request::Type>(PhotoWallAction::Add);
     Taken();
     answer(1);
     EXPECT_TRUE(Until([&] { return Windows() == "of1 "; }));
@@ -218,7 +220,7 @@ TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
 
     // Once answered, the same request is a new one; and if players change their mind the last request counts.
     for (const int type : {1, 2, 1}) {
-        EXPECT_TRUE(type == 2 ? TellLobby<&Request::Type>(type) : ask(type));
+        EXPECT_TRUE(type == 2 ? TellLobby<&Request::Type>(PhotoWallAction(type)) : ask(type));
         giveUp();
     }
     for (const char* const text : {"yes", "yes"}) {
@@ -230,7 +232,9 @@ TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
         AskLobbyInTurn(QueryNameplateDetailRequest());
         giveUp();
     }
-    for (const int draw : {1, 2, 1}) {   // another purchase in between doesn't repeat the first
+    using enum RuneMasterBuyType;
+    for (const auto draw :
+         {GoldOne, GoldTen, GoldOne}) {   // another purchase in between doesn't repeat the first
         EXPECT_TRUE((AskLobby<&StoreRuneLotteryRequest::Type>(draw)));
         giveUp();
     }
@@ -316,7 +320,7 @@ TEST_F(RemoteThreads, LostRequestsAreKeptUntilThePlayerIsBack) {
     EXPECT_FALSE(mayHavePaid());
     ASSERT_TRUE(breaks());
     EXPECT_TRUE(LostRequests<LegionChatRequest>().empty());
-    EXPECT_TRUE(AskLobby<&StoreRuneLotteryRequest::Type>(1));
+    EXPECT_TRUE(AskLobby<&StoreRuneLotteryRequest::Type>(RuneMasterBuyType::GoldOne));
     for (const bool paid : {true, false}) {
         ASSERT_TRUE(breaks());
         EXPECT_EQ(mayHavePaid(), paid);

@@ -293,7 +293,9 @@ class Field:
             self.property = "".join(part[:1].upper() + part[1:] for part in self.key.split("_"))
         self.required = words.take("!")
         self.list = words.take("[")
-        self.type = words.name("a type")
+        # An enumeration of another file, which is sent as an i32.
+        self.enum = not self.list and words.take("enum") and words.want(r"[A-Za-z_]\w*(::\w+)?", "an enumeration")
+        self.type = "i32" if self.enum else words.name("a type")
         self.width = 0   # bytes of a text, or places of a list
         if text := re.fullmatch(r"text(\d+)", self.type):
             self.type, self.width = "text", int(text[1])
@@ -482,7 +484,7 @@ def enum_source(enum, outer):
 def member(struct, field):
     """The declaration of a member, with its initial value."""
     found = struct.get(field.type)
-    kind = field.type if found else TYPES[field.type][0]
+    kind = f"::{field.enum}" if field.enum else field.type if found else TYPES[field.type][0]
     if field.list:
         return f"{'GameMsg::Records' if isinstance(found, Struct) else 'std::vector'}<{kind}> {field.property};"
     if isinstance(found, Struct) or kind == "MaybeText":
@@ -490,7 +492,7 @@ def member(struct, field):
     if isinstance(found, Enum):
         start = f"{kind}::{found.first()}" if struct.kind == "json" else f"{kind}(0)"
     else:
-        start = "false" if kind == "bool" else field.default
+        start = "false" if kind == "bool" else f"{kind}({field.default})" if field.enum else field.default
     return f"{kind} {field.property} = {start};"
 
 
@@ -517,7 +519,8 @@ def row(struct, field):
     """The field's line in the field table."""
     found, has = struct.get(field.type), "Has" + field.property
     here = has if field.type == "flag" else field.property
-    parts = {"key": f'"{field.key}"', "name": f'"{field.property}"', "shape": f"&shapeOf<decltype(Self::{here})>",
+    shape = "std::int32_t" if field.enum else f"decltype(Self::{here})"
+    parts = {"key": f'"{field.key}"', "name": f'"{field.property}"', "shape": f"&shapeOf<{shape}>",
              "at": f"offsetof(Self, {here})", "has": struct.kind == "json" and f"offsetof(Self, {has})",
              "keyLength": len(field.key), "number": field.number, "required": field.required,
              "lone": field.lone, "readonly": field.readonly, "width": field.width,
@@ -582,6 +585,14 @@ def look_ups(found, outer=""):
     return [f"std::span<const EnumText> EnumTexts({name});"] if named else []
 
 
+def other_enums(found):
+    """The declarations of other files' enumerations that the type needs."""
+    if not isinstance(found, Struct):
+        return set()
+    return {declaration("enum class", field.enum) for field in found.fields if field.enum}.union(
+        *map(other_enums, found.types.values()))
+
+
 def translate(text, path):
     """The lines of the header and of the source."""
     space, types = read(text)
@@ -595,7 +606,7 @@ def translate(text, path):
         includes = ["#include <cstdint>", "#include <span>", "#include <string>", "", "struct EnumText;"]
     if any(isinstance(found, Channel) for found in types.values()):
         includes.append('#include "protocol/message_row.h"')
-    return (["#pragma once", *includes, "", *begin, *declared, *end],
+    return (["#pragma once", *includes, "", *sorted(set().union(*map(other_enums, types.values()))), *begin, *declared, *end],
             [f'#include "{path}.h"', '#include "base/fields.h"', "", *begin, *defined, *end])
 
 

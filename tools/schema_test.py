@@ -83,6 +83,12 @@ class SchemaTest(unittest.TestCase):
                         self.assertEqual(first[:2], (file, ids.name),
                                          f"{ids.name}::{name} and {first[2]} are both {value}")
 
+    def test_codes_of_other_files_are_numbers_on_their_way(self):
+        header, source = schema.translate("json A { b! enum N::Code = 3 }", "test")
+        self.assertIn("namespace N { enum class Code; }", header)
+        self.assertIn("    ::N::Code B = ::N::Code(3);", header)
+        self.assertIn(".shape = &shapeOf<std::int32_t>", source[5])
+
     def test_texts_are_named_by_themselves(self):
         texts = schema.read("texts A { A.b C_ = C. D }")[1]["A"]
         self.assertEqual(texts.values, {"A_b": "A.b", "C_": "C.", "D": "D"})

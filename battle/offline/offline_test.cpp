@@ -51,7 +51,7 @@ private:
         Say("heroes" + std::to_string(heroes.size()) + "names" + std::to_string(names.size()));
     }
 
-    static void OnExit(const PushRoomExit& exit) { Say("exit" + std::to_string(exit.Code)); }
+    static void OnExit(const PushRoomExit& exit) { Say("exit" + std::to_string(int(exit.Code))); }
 
     static std::span<const Receiver> Client() {
         static constexpr Receiver receivers[] = {Receive<RoomEnterBsResponse>().Call<OnBattle>(),

@@ -283,7 +283,7 @@ void SimulateLobby::PushTrainingRoom() {
         if (!player || roomer.roomerInfo.uid != player->InstanceID()) continue;
         const SummonerInfo& summoner = *player->SummonerInfo;   // the client takes these values over
         member.RoomerInfo.LookFace = summoner.LookFace;
-        member.RoomerInfo.CpTitle = int(summoner.CpTitle);
+        member.RoomerInfo.CpTitle = summoner.CpTitle;
         member.RoomerInfo.LadderStatusFlag = summoner.LadderStatusFlag;
         member.RoomerInfo.Score = summoner.Score;
         member.RoomerInfo.Reputation = summoner.ReputationScore;
@@ -293,7 +293,7 @@ void SimulateLobby::PushTrainingRoom() {
     SendToClient(ESimulateLobbyClientMsgProto::_MSG_PUSH_ROOM_REQENTER, push);
 }
 
-void SimulateLobby::PushRoomExit(ExitReason reason) {
+void SimulateLobby::PushRoomExit(MobaRoom::ExitReason reason) {
     const SimulateLobbyRoom* const room = GetFocusRoom();
     if (!room) return;
     GameMsg::PushRoomExit push;
@@ -400,7 +400,8 @@ void SimulateLobby::OnRoomInsExit(const EventArg&, const EventArg& argument) {
     const auto* const message = argument.As<MsgPSInsAction>();
     if (!message || !IsCurrentBattle(message->IdPSBattle)) return;
     GameLogging::Info("The local battle server reports battle action {0}", int(message->UsActionType));
-    if (message->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE) PushRoomExit(USER_EXIT);
+    if (message->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE)
+        PushRoomExit(MobaRoom::ExitReason::USER_EXIT);
 }
 
 // ---- End of a battle
@@ -433,6 +434,6 @@ void SimulateLobby::OnRoomInsEnd(const EventArg&, const EventArg& argument) {
         settlement->Results = battleResultInfo_.Results;
         LocalServerMgr::Instance().AddLSCommand(ELobbyMsgProto::LadderLocalInsSettle, settlement);
     }
-    PushRoomExit(BATTLE_END);
+    PushRoomExit(MobaRoom::ExitReason::BATTLE_END);
     battleResultInfo_.Results.clear();
 }

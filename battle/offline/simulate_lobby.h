@@ -4,6 +4,7 @@
 #include "lobby/ports/offline.h"
 #include "net/remote.h"
 #include "net/transport/tcp_listener.h"
+#include "protocol/messages/room_types.h"
 
 // The connections of the simulated lobby: one to the client, one to the battle server. Both come from this
 // device; their ports are closed once they are connected.
@@ -54,7 +55,6 @@ private:
         int port = 0;
     };
 
-    enum ExitReason { BATTLE_END = 102, USER_EXIT = 302 };
     using Gate = SimulateLobbyGSLoadMgr::GSNode;
 
     // ---- Messages from the client
@@ -74,7 +74,7 @@ private:
     static void ChooseComputerHeroes(SimulateLobbyMapData& map);
     void PushTrainingRoom();
     void ApplyBattle(bool isGuide);
-    void PushRoomExit(ExitReason reason);
+    void PushRoomExit(MobaRoom::ExitReason reason);
     // False for battles that the player has already left; their end is ignored.
     bool IsCurrentBattle(std::uint64_t battle);
     SimulateLobbyRoom* GetFocusRoom() { return rooms_.empty() ? nullptr : &rooms_.back(); }

@@ -85,7 +85,7 @@ struct LimitedExchangeItemData {
     int index = 0;
     int itemId = 0;
     int reqType = 0, reqNum = 0;   // price of one
-    int limitType = 0;             // a LimitedExchangeActivity::LimitExchangeType
+    LimitExchangeType limitType{};
     int maxNum = 0;
     std::string name, description;   // in the player's language
     HAS_FIELDS;

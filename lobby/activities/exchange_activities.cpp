@@ -48,8 +48,8 @@ void CollectExchangeActivity::OnDetailData(const EventArg& detail) {
     };
     items_.clear();
     for (const auto& trade : answer->ExchangeItems)
-        items_.push_back({trade.ExchangeId, items(trade.Req), items(trade.Reward),
-                          EExchangeLimitType(trade.LimitType), trade.MaxNum});
+        items_.push_back(
+            {trade.ExchangeId, items(trade.Req), items(trade.Reward), trade.LimitType, trade.MaxNum});
     SetExchangeTimes(answer->Items);
     RefreshRedPointState();
 }
@@ -139,7 +139,8 @@ void LimitedExchangeActivity::OnExchangeItemRefresh() {
 bool LimitedExchangeActivity::CanExchange(int itemId) const {
     const auto offer = std::ranges::find(ItemDataList, itemId, &LimitedExchangeItemData::itemId);
     if (offer == ItemDataList.end() || exchangeItemCount_ < offer->reqNum) return false;
-    return (offer->limitType != Daily && offer->maxNum < 1) || GetExchangeTimes(itemId) < offer->maxNum;
+    return (offer->limitType != LimitExchangeType::Daily && offer->maxNum < 1) ||
+           GetExchangeTimes(itemId) < offer->maxNum;
 }
 
 int LimitedExchangeActivity::GetExchangeTimes(int itemId) const {
@@ -165,8 +166,8 @@ ShareExchangeActivity::ShareExchangeActivity(ActivityRecord data) : Activity(std
     Listen<&ShareExchangeActivity::OnPropItemRefresh>(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
 
-void ShareExchangeActivity::SetFlag(int flag) {
-    flag_ = flag >= 0 && flag <= int(EShareFlag::Rewarded) ? EShareFlag(flag) : EShareFlag::None;
+void ShareExchangeActivity::SetFlag(EShareFlag flag) {
+    flag_ = flag >= EShareFlag::None && flag <= EShareFlag::Rewarded ? flag : EShareFlag::None;
     SetIsShowRedPoint(flag_ == EShareFlag::Shared);
 }
 
@@ -181,7 +182,7 @@ void ShareExchangeActivity::OnDetailData(const EventArg& detail) {
     exchangeItem_ = {trade.ItemId,
                      {{item, trade.ReqType, trade.ReqNum}},
                      {{item, trade.ItemId, trade.ItemNum}},
-                     EExchangeLimitType(trade.LimitType),
+                     trade.LimitType,
                      trade.MaxNum,
                      answer->Num};
     SetFlag(answer->Flag);

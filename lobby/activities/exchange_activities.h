@@ -1,5 +1,7 @@
 #pragma once
 #include "lobby/activities/activity.h"
+#include "protocol/messages/goods.h"
+#include "protocol/messages/task_states.h"
 #include <map>
 
 namespace GameMsg {
@@ -9,7 +11,7 @@ struct PushLanternShareUpdate;
 struct PushLanternShareExchangeUpdate;
 }   // namespace GameMsg
 
-enum class EExchangeLimitType : int { DAY = 1, ACTIVITY, NONE };
+using EExchangeLimitType = LimitExchangeType;
 
 // Items that the player hands in together, and the rewards for them.
 struct CollectExchangeItem {
@@ -47,8 +49,6 @@ private:
 // A shop whose currency is an item earned in tasks: see LimitedExchangeTaskActivity.
 class LimitedExchangeActivity final : public Activity {
 public:
-    enum LimitExchangeType { Daily = 1, Total, Infinite };   // how often an offer can be taken
-
     explicit LimitedExchangeActivity(ActivityRecord data);
     int ReqType = 0;                                     // the item used as currency
     std::vector<LimitedExchangeItemData> ItemDataList;   // what the shop offers
@@ -75,8 +75,6 @@ private:
 // A reward for sharing the picture of the day, and one trade.
 class ShareExchangeActivity final : public Activity {
 public:
-    enum class EShareFlag : int { None, Shared, Rewarded };
-
     explicit ShareExchangeActivity(ActivityRecord data);
     EShareFlag Flag() const { return flag_; }
     const std::vector<ActRewardItem>& ShareReward() const { return rewards_; }
@@ -89,7 +87,7 @@ public:
     void OnLanternShareExchangeUpdate(const GameMsg::PushLanternShareExchangeUpdate& push);
 
 private:
-    void SetFlag(int flag);
+    void SetFlag(EShareFlag flag);
     void OnPropItemRefresh();
     EShareFlag flag_{};
     std::vector<ActRewardItem> rewards_;

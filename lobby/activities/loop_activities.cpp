@@ -21,7 +21,7 @@ MonthLoopActivity::MonthLoopActivity(ActivityRecord data)
 int LoopActivity::DayOf(std::int64_t seconds) const { return round_.day(TimeHelper::At(seconds)); }
 
 template <class List> void LoopActivity::TakeFlags(const List& flags) {
-    for (const auto& flag : flags) completeFlags_[flag.Type] = FlagType(flag.Flag);
+    for (const auto& flag : flags) completeFlags_[flag.Type] = flag.Flag;
 }
 
 void LoopActivity::OnDetailData(const EventArg& detail) {

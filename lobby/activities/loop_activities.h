@@ -1,6 +1,7 @@
 #pragma once
 #include "base/date_time.h"
 #include "lobby/activities/activity.h"
+#include "protocol/messages/task_states.h"
 #include <map>
 
 namespace GameMsg {
@@ -10,7 +11,7 @@ struct PushLoopRewardUpdate;
 // Recurring rewards: one for each day of the week, or of the month.
 class LoopActivity : public Activity {
 public:
-    enum class FlagType : int { CanReceive, Received, NoReceive };
+    using FlagType = LoopFlagType;
     FlagType FlagState() const { return flagState_; }   // today's
 
     // The rewards for the day of that time, or for the next day that has any.

@@ -35,7 +35,7 @@ template <class List> void TierActivity::TakeFlags(const List& flags) {
             if constexpr (requires { flag.TaskId; })
                 if (tier.taskId != flag.TaskId) continue;
             tier.hadGet = flag.HadGet;
-            tier.flag = flag.Flag;
+            tier.flag = int(flag.Flag);
             break;
         }
 }
@@ -63,7 +63,7 @@ std::string LimitedCombatActivity::GetModeType(const std::vector<int>& modes) { 
 template <class List> static void TakeDetail(std::vector<RewardTier>& tiers, const List& details) {
     for (std::size_t i = 0; i < std::min(tiers.size(), details.size()); ++i) {
         tiers[i].hadGet = details[i].Num;
-        tiers[i].flag = details[i].Flag;
+        tiers[i].flag = int(details[i].Flag);
     }
 }
 
@@ -147,7 +147,7 @@ void LimitedExchangeTaskActivity::OnExchangeItemRefresh() {
 template <class List> static void TakePaid(std::vector<RewardTier>& tiers, const List& flags) {
     for (std::size_t i = 0; i < std::min(tiers.size(), flags.size()); ++i) {
         tiers[i].hadGet = flags[i].Pay;
-        tiers[i].flag = flags[i].Flag;
+        tiers[i].flag = int(flags[i].Flag);
     }
 }
 

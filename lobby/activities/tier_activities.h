@@ -1,5 +1,6 @@
 #pragma once
 #include "lobby/activities/activity.h"
+#include "protocol/messages/task_states.h"
 
 namespace GameMsg {
 struct PushLimitedCombatUpdate;
@@ -20,8 +21,9 @@ struct RewardTier {
     std::string name;
 };
 
-struct TierFlags {   // the server's numbers for the states of a reward
-    int NoDone = 0, CanReward = 1, Rewarded = 2;
+struct TierFlags {   // the numbers that the states of a reward have in messages
+    int NoDone = int(RewardFlagType::NoDone), CanReward = int(RewardFlagType::CanReward),
+        Rewarded = int(RewardFlagType::Rewarded);
 };
 
 // Rewards for reaching one target after another.
@@ -80,7 +82,9 @@ private:
 class PayRewardActivity final : public TierActivity {
 public:
     explicit PayRewardActivity(ActivityRecord data)
-        : TierActivity(std::move(data), {.NoDone = 3, .CanReward = 0, .Rewarded = 1}) {
+        : TierActivity(std::move(data), {.NoDone = int(PayFlagType::NoDone),
+                                         .CanReward = int(PayFlagType::CanReward),
+                                         .Rewarded = int(PayFlagType::Rewarded)}) {
         IsLimitedTime = true;
     }
 

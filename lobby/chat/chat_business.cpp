@@ -127,7 +127,7 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
     if (const auto* const push = argument.As<GameMsg::PushChatLegion>()) {
         if (push->Content->empty()) return;
         message = MessageOf(*push);
-        message.chatType = ChatType(push->Flag);
+        message.chatType = push->Flag;
         const bool isSystem = message.chatType == ChatType::SYSTEM;
         if (isSystem) {
             message.name = LocalText("System.Notice");

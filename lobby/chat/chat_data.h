@@ -2,6 +2,7 @@
 #include "base/notifier.h"
 #include "base/singleton.h"
 #include "lobby/players/player_look.h"
+#include "protocol/messages/chat_types.h"
 #include <optional>
 #include <string>
 #include <vector>
@@ -9,7 +10,6 @@
 class CoreUtil;
 
 enum class EChatTabType { None, Public, WorldChannel, Friend, Legion, Room };
-enum class ChatType { COMMON, SHARE, SYSTEM, VOICE };      // the server sends it as `flag`
 enum class ChannelType { Public, Room, Legion, Friend };   // the chat in which messages were read
 
 // Where the chat was opened. Decides where the back button leads if the page below the chat isn't known.
@@ -32,6 +32,11 @@ struct ChatClickData {
     std::vector<std::string> clickInfoParams;   // the tags' values, in the order defined for their kind
     ClickIdType clickIdType = ClickIdType::None;
 };
+
+// The type of a message with these tags behind its text.
+inline ChatType ChatTypeWith(const std::string& tags) {
+    return tags.empty() ? ChatType::COMMON : ChatType::SHARE;
+}
 
 // A message in a chat and how its sender looks, carried by LOBBY_CHAT_REFRESH and similar events.
 struct ChatData : PlayerLook {

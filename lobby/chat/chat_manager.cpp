@@ -23,7 +23,7 @@ bool SendToRoom(const std::string& content) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) GameLogging::Error("Can't send a room message: there is no room");
     return room && RoomHelper::SendRoomChat(room->InstanceID(), content,
-                                            !ChatManager::Instance().customFlagString.empty());
+                                            ChatTypeWith(ChatManager::Instance().customFlagString));
 }
 
 bool SendToLegion(const std::string& content) {
@@ -33,7 +33,7 @@ bool SendToLegion(const std::string& content) {
     }
     GameMsg::LegionChatRequest request;
     request.Content = content;
-    request.Flag = !ChatManager::Instance().customFlagString.empty();
+    request.Flag = ChatTypeWith(ChatManager::Instance().customFlagString);
     return AskLobby(request);
 }
 

@@ -14,7 +14,7 @@ template <class Push> ChatData MessageOf(const Push& push) {
     message.content = *push.Content;
     message.time = push.Time;
     message.level = push.Level;
-    if (ChatType(push.Flag) != ChatType::SYSTEM) {
+    if (push.Flag != ChatType::SYSTEM) {
         const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(message.uid);
         society->Nameplate.Sex = message.sex;
         society->Type = message.auth;

@@ -119,7 +119,7 @@ void PrivateChatBusiness::OnPrivateChatSend(const SendChatDataArgs& message) {
     GameMsg::ChatPrivateChatRequest request;
     request.TargetId = message.curSendUid;
     request.Content = ChatTools::CheckChatString(message.curMessage) + message.customFlagString;
-    request.Flag = !message.customFlagString.empty();
+    request.Flag = ChatTypeWith(message.customFlagString);
     message.refused = !AskLobby(request);
     if (message.refused) return;
     curMessage_ = *request.Content;

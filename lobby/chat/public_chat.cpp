@@ -129,7 +129,7 @@ void PublicChatBusiness::OnPubChatSend(const SendChatDataArgs& message) {
     if (ChatTools::CheckAllSpace(message.curMessage)) return Window::Hint("Chat.String.IsNullOrEmpty");
     GameMsg::ChatPubChannelChatRequest request;
     request.Content = ChatTools::CheckChatString(message.curMessage) + message.customFlagString;
-    request.Flag = !message.customFlagString.empty();
+    request.Flag = ChatTypeWith(message.customFlagString);
     request.ChnId = PublicChats().CurChannelId();
     message.refused = !AskLobby(request);
     if (!message.refused) pubMessage_ = *request.Content;

@@ -93,8 +93,8 @@ void FriendBusiness::OnFriendRefused(const std::string& name) { Announce("Friend
 
 void FriendBusiness::OnOfflineReply() {
     for (const auto& reply : std::exchange(SummonerFriendMgr::Instance().MofflineFriendMeData, {})) {
-        if (reply.action == 1) Announce("Friend.AcceptInvite", reply.name);
-        if (reply.action == 2) Announce("Friend.RefuseInvite", reply.name);
+        if (reply.action == FriendReply::Accepted) Announce("Friend.AcceptInvite", reply.name);
+        if (reply.action == FriendReply::Refused) Announce("Friend.RefuseInvite", reply.name);
     }
 }
 

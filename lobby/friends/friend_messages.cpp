@@ -123,7 +123,7 @@ void OnUpdated(PushFriendUpdate& push) {
 
     bool listChanged = false;
     if (push.HasState) {
-        const auto now = SummonerState(push.State), before = std::exchange(player->SummonerState, now);
+        const SummonerState now = push.State, before = std::exchange(player->SummonerState, now);
         listChanged = SummonerHelper::IsOnSummonerStateFriendList(before, now);
         const bool cameOnline = before == SummonerState::OutLine && now != SummonerState::OutLine;
         // Battles aren't interrupted.

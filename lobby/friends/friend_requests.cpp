@@ -6,6 +6,8 @@
 #include "protocol/messages/friend_search.h"
 #include "protocol/messages/friends.h"
 #include "protocol/messages/observe.h"
+#include "protocol/messages/player_states.h"
+#include "protocol/messages/setting_flags.h"
 #include "protocol/messages/settings.h"
 #include "protocol/messages/voice_actors.h"
 
@@ -13,7 +15,7 @@ using namespace GameMsg;
 
 namespace {
 template <class M> void Follow(const std::string& uid, bool follow) {
-    AskLobbyInTurn<&M::Uid, &M::Action>(uid, follow ? 1 : 2);
+    AskLobbyInTurn<&M::Uid, &M::Action>(uid, follow ? FollowAction::Follow : FollowAction::Unfollow);
 }
 
 // False if there is no connection to the lobby.
@@ -39,7 +41,8 @@ void FriendRequests::Delete(const std::string& uid) {
 }
 
 void FriendRequests::AllowRequests(bool allow) {
-    AskLobbyInTurn<&SetFriendFlagRequest::Flag, &SetFriendFlagRequest::Action>(1, allow ? 2 : 1);
+    AskLobbyInTurn<&SetFriendFlagRequest::Flag, &SetFriendFlagRequest::Action>(1, allow ? FlagAction::Clear
+                                                                                        : FlagAction::Set);
 }
 
 void FriendRequests::QueryAllState(bool waitResponse) {

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "lobby/players/summoner.h"
 #include "lobby/players/user_message.h"
+#include "protocol/messages/player_states.h"
 #include <string>
 #include <vector>
 
@@ -19,7 +20,7 @@ struct FriendMsnData {
 // A reply to the player's friend request that arrived while the player was offline.
 struct OfflineFriendMeData {
     std::string uid, name;
-    int action = 0;   // 1: accepted, 2: refused
+    FriendReply action{};
 };
 
 // Friend requests to the player, and replies to the player's own.

@@ -8,6 +8,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "net/receivers.h"
+#include "protocol/messages/player_states.h"
 #include "protocol/messages/rank_lists.h"
 #include "protocol/messages/voice_actors.h"
 
@@ -94,11 +95,11 @@ void OnWorldRanking(const GetWorldFocusVaTop100Response& answer) {
 }
 
 void OnFollow(const FollowVaResponse& answer) {
-    const bool praised = (answer.Code != 0 || answer.Action == 1) &&
+    const bool praised = (answer.Code != 0 || answer.Action == FollowAction::Follow) &&
                          std::exchange(RefloatTeammatesMgr::Instance().IsAppraiseAndFocusVa, false);
     if (Failed(answer.Code)) return;
-    const bool isFollowing = answer.Action == 1;
-    if (isFollowing || answer.Action == 2) {
+    const bool isFollowing = answer.Action == FollowAction::Follow;
+    if (isFollowing || answer.Action == FollowAction::Unfollow) {
         if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*answer.Uid)) {
             society->VoiceActor.Focus = isFollowing;
             society->VoiceActor.FocusCount = answer.VaFansNum;

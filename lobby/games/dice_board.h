@@ -1,6 +1,7 @@
 #pragma once
 #include "lobby/games/dice_tables.h"
 #include "protocol/messages/dice_board.h"
+#include "protocol/messages/task_states.h"
 
 // The dice board, as last reported by the lobby: a piece moves around a ring of places by the number thrown,
 // and the player gets what is on the place where it stops.
@@ -9,10 +10,6 @@ public:
     using RichMan = GameMsg::QueryRichManInfoResponse::_RichMan;
     using Task = GameMsg::QueryRichManInfoResponse::Task;
     using Roll = GameMsg::RollRichManResponse;
-
-    struct TaskFlag {
-        enum : int { beFinish = 1, beGot = 2 };   // its dice can be taken; they were taken
-    };
 
     bool IsActiveOpen() const;
     int CurrentHaveDice() const { return board_.DiceNum; }

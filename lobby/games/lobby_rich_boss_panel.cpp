@@ -421,7 +421,6 @@ void LobbyRichBossTaskPanel::OnReward(int diceCount) {
 }
 
 void LobbyRichBossTaskPanel::TaskITemBusiness::OnRefresh() {
-    using Flag = RichBossDataMgr::TaskFlag;
     const auto tasks = Board().ClientTaskItem();
     task_ = Entry(tasks).get();
     if (!task_) return;
@@ -434,7 +433,8 @@ void LobbyRichBossTaskPanel::TaskITemBusiness::OnRefresh() {
         rewardIcon->SetSpriteAsync(die->iconPath);
         rewardNumText->SetText(Format("+{0}", task_->activeAward));
     }
-    const bool isClaimed = state.Flag & Flag::beGot, isClaimable = !isClaimed && state.Flag & Flag::beFinish;
+    const bool isClaimed = state.Flag & TaskFlag::beGot,
+               isClaimable = !isClaimed && state.Flag & TaskFlag::beFinish;
     overImage->SetActive(isClaimed);
     getButton->SetActive(isClaimable);
     startButton->SetActive(!isClaimed && !isClaimable && task_->function);

@@ -17,7 +17,6 @@ namespace Event = LobbyEvent;
 
 namespace {
 LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
-constexpr int joinInvitationType = 1;   // others: to support the founding
 
 void RefreshMembers() {
     Legion().OnMembersChanged();
@@ -37,8 +36,8 @@ void CloseMemberWindows(IUIUtil& panels) {
         panels.Hide(window);
 }
 
-void SetJob(const std::string& uid, int title) {
-    if (const auto member = Legion().GetMyLegionMember(uid)) member->JobType = LegionJobType(title);
+void SetJob(const std::string& uid, LegionJobType title) {
+    if (const auto member = Legion().GetMyLegionMember(uid)) member->JobType = title;
     Legion().OnMembersChanged();
 }
 }   // namespace
@@ -80,7 +79,7 @@ void LegionBusiness::OnLegionUpdateData(const PushLegionUpdate& push) {
     if (push.HasLevel) legion.LegionLevel = push.Level;
     if (push.HasThisWeekActiveness) legion.WeekActive = push.ThisWeekActiveness;
     if (push.HasTotalActiveness) legion.TotalActive = push.TotalActiveness;
-    if (push.HasType) OnType(LegionType(push.Type));
+    if (push.HasType) OnType(push.Type);
     if (push.HasApplyNew) {
         const bool changed = push.ApplyNew != Legion().ApplyNew.Value();
         Legion().ApplyNew.SetValue(push.ApplyNew);
@@ -119,11 +118,11 @@ void LegionBusiness::OnType(LegionType type) {
 
 void LegionBusiness::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
     if (const auto member = Legion().GetMyLegionMember(*push.RoleId)) member->CopyFrom(push);
-    bool mustQuery = push.HasTitle && LegionJobType(push.Title) == LegionJobType::MainLeader;
+    bool mustQuery = push.HasTitle && push.Title == LegionJobType::MainLeader;
     if (*push.RoleId == UserInfoManager::Instance().RoleId) {
         MemberInfoData& membership = Legion().myMemberInfoData;
-        if (push.HasTitle && LegionJobType(push.Title) != membership.LegionJob) {
-            const LegionJobType last = std::exchange(membership.LegionJob, LegionJobType(push.Title));
+        if (push.HasTitle && push.Title != membership.LegionJob) {
+            const LegionJobType last = std::exchange(membership.LegionJob, push.Title);
             if (!membership.HasLeaderRights())
                 CloseMemberWindows(Core().UI());     // most of them are only for leaders
             if (last != LegionJobType::MainLeader)   // former leaders know, as they have handed it over
@@ -162,7 +161,7 @@ void LegionBusiness::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoRespo
         const auto found = members.find(*entry.RoleId);
         if (found == members.end()) continue;
         LegionMemberListItemData& member = *found->second;
-        if (entry.HasTitle) member.JobType = LegionJobType(entry.Title);
+        if (entry.HasTitle) member.JobType = entry.Title;
         if (entry.HasTotalActiveness) member.totalActiveness = entry.TotalActiveness;
         if (entry.HasThisWeekActiveness) member.thisWeekActiveness = entry.ThisWeekActiveness;
         if (entry.HasLastWeekActiveness) member.lastWeekActiveness = entry.LastWeekActiveness;
@@ -206,13 +205,13 @@ void LegionBusiness::OnInvitation(const PushLegionInviteAdd& push) {
                 type, invitor);
         } else if (legion.empty()) {
             return;
-        } else if (type != joinInvitationType) {
+        } else if (type != LegionType::Formed) {
             LegionRequests::AskInTurn<&LegionResponseLegionPrepareRequest::LegionId>(legion);
         } else if (!invitor.empty()) {
             LegionRequests::Apply(legion, invitor);
         }
     };
-    const char* const text = push.Type == joinInvitationType
+    const char* const text = push.Type == LegionType::Formed
                                  ? "LobbyLegionMember.PushLegionInviteAdd"
                                  : "LobbyLegionMember.PushLegionInviteAdd.Prepare";
     invitation->text = LocalText(text, push.Name, push.LegionName);
@@ -220,7 +219,7 @@ void LegionBusiness::OnInvitation(const PushLegionInviteAdd& push) {
 }
 
 void LegionBusiness::OnInvitationRefused(const PushLegionInviteRefuse& push) {
-    const char* const text = push.Type == joinInvitationType
+    const char* const text = push.Type == LegionType::Formed
                                  ? "LobbyLegionMember.PushLegionInviteRefuse"
                                  : "LobbyLegionMember.PushLegionInviteRefuse.Prepare";
     Window::Hint(LocalText(text, push.Name));

@@ -62,7 +62,7 @@ void LegionInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer
     const auto& legion = answer.LegionInfo;
     LegionId = *legion.Id;
     LegionName = *legion.Name;
-    Type = LegionType(legion.Type);
+    Type = legion.Type;
     IsBeingResponse = Type == LegionType::Founding;
     LegionLevel = legion.Level;
     Medal = legion.Medal;
@@ -104,7 +104,7 @@ void MemberInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer
     BanTalkTime = member.BanTalkTime;
     Lmoney.SetValue(member.Lmoney);
     EmailCount = member.EmailCount;
-    LegionJob = Job(member.Title);
+    LegionJob = member.Title;
     SignInTime = member.SignInTime;
     if (member.HasThisWeekActiveness) ThisWeekActiveness = member.ThisWeekActiveness;
     if (member.HasTotalActiveness) TotalActiveness = member.TotalActiveness;

@@ -3,30 +3,13 @@
 #include "lobby/players/summoner_info.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
+#include "protocol/messages/legion_types.h"
 #include <optional>
 
 namespace GameMsg {
 struct LegionQueryMyLegionInfoResponse;
 struct PushLegionUserUpdate;
 }   // namespace GameMsg
-
-// The ranks in a legion, numbered as in messages. Only the first two have additional rights.
-enum class LegionJobType : int {
-    None,
-    MainLeader,
-    SubLeader,
-    Admiral,
-    ViceAdmiral,
-    MajorGeneral,
-    Colonel,
-    LieutenantColonel,
-    Major,
-    Captain,
-    FirstLieutenant,
-    SecondLieutenant,
-    Elite,
-    Member
-};
 
 enum class LegionRight : int {
     Lead,       // texts, badge, name, level, admission, letters to all members, calls for members
@@ -39,12 +22,6 @@ enum class LegionRight : int {
 struct LegionRights {
     // `whom` only matters for Appoint, Dismiss and Evict.
     static bool May(LegionJobType who, LegionRight what, LegionJobType whom = LegionJobType::Member);
-};
-
-enum class LegionType : int { None = -1, Founding, Formed };
-
-struct LegionSwitchFlagTag {                                   // bits
-    enum : int { None = 0, CloseApply = 1, CloseCheck = 2 };   // no applications; no approval needed
 };
 
 enum class ELegionLogType : int { DONATE_LOG = 1, ALL_LOG };

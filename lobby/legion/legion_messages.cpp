@@ -104,7 +104,7 @@ void OnFound(const LegionSearchLegionsByNameResponse& answer) {
     LegionSearchLegionsByNameRequest request;
     if (!AnsweredRequest(request)) return;
     const LegionPages page{*request.Name, request.Offset};
-    if (request.Type == LegionPages::Formed) {
+    if (request.Type == LegionType::Formed) {
         if (Legion().OnPage(LegionPages::Formed, page, answer.ListNormal, answer.Offset, hasMore))
             Raise(Event::LEGION_LIST_REFRESH_LIST_SEARCH);
     } else if (Legion().OnPage(LegionPages::Founding, page, answer.ListPrep, answer.Offset, hasMore)) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/assets/table_mgr.h"
+#include "protocol/messages/legion_types.h"
 #include <map>
 
 // The limits and prices of one level of a legion.
@@ -144,8 +145,6 @@ struct LegionRuleDataMgr
 };
 
 // ---- Red envelopes
-
-enum class LuckyMoneyType : int { EMoney = 1, Pebble };   // the currency in an envelope: diamonds or pebbles
 
 // The limits for sending red envelopes.
 struct LegionLuckyMoneyLimitConfigData {

@@ -91,7 +91,7 @@ bool LegionUIDataMgr::QueryPage(LegionPages::Kind kind) {
         request.Count = kind == LegionPages::Formed && pages.search.empty() ? countFormed : count;
         if constexpr (requires { request.Name; }) {
             request.Name = pages.search;
-            request.Type = kind;
+            request.Type = LegionType(kind);
         }
         LegionRequests::AskInTurn(request);
     };

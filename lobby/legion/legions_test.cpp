@@ -273,7 +273,7 @@ TEST_F(LegionsThreadsTest, SettingsThatWereNotChangedAreNotShownAsChanged) {
     const auto leads = [&](bool isLeader) {
         server.Do([&](World& world) {
             world.database.Do("UPDATE legionMembers SET title = ? WHERE role = ?",
-                              int(isLeader ? LegionRank::Leader : LegionRank::Member),
+                              int(isLeader ? LegionJobType::MainLeader : LegionJobType::Member),
                               world.accounts.RoleOf("ann"));
         });
     };
@@ -342,8 +342,8 @@ TEST_F(LegionsThreadsTest, ShowOtherMembersActivity) {
                           *others["Finn"]->role);
         GameMsg::PushLegionMemberUpdate push;
         push.RoleId = std::to_string(ann);
-        for (const int title : {LegionRank::Member, LegionRank::ViceLeader}) {
-            world.database.Do("UPDATE legionMembers SET title = ? WHERE role = ?", title, ann);
+        for (const LegionJobType title : {LegionJobType::Member, LegionJobType::SubLeader}) {
+            world.database.Do("UPDATE legionMembers SET title = ? WHERE role = ?", int(title), ann);
             push.Title = title;
             Push(world, ann, Id::PushLegionMemberUpdate, push);
         }

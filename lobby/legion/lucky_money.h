@@ -3,9 +3,6 @@
 #include "lobby/players/player_look.h"
 #include <vector>
 
-// The state of an envelope: shares left, none left, expired, or the player has taken one.
-enum class LuckyMoneyGetType : int { NoGet, DrawOver, OutOfData, HasGotten };
-
 using LegionLuckyMoneyPlayerName = PlayerLook;
 
 struct LegionLuckyMoneyGottenPlayer {
@@ -32,7 +29,7 @@ struct LegionLuckyMoneyInfoData : Object {
     template <class Entry> void Take(const Entry& entry) {
         RedId = *entry.RedId;
         SenderUID = *entry.RoleId;
-        LuckyMoneyTypeValue = LuckyMoneyType(entry.RedType);
+        LuckyMoneyTypeValue = entry.RedType;
         PieceNum = entry.RedNum;
         Name = PlayerLook::Of(entry);
         if (entry.HasReqLevel) Level = entry.ReqLevel;
@@ -41,7 +38,7 @@ struct LegionLuckyMoneyInfoData : Object {
         if constexpr (requires { entry.SnatchRoleIds; }) {
             WeeklyActivity = entry.ReqWeekActiveness;
             SpendTime = entry.SnatchUseTime;
-            GetType = LuckyMoneyGetType(entry.RedState);
+            GetType = entry.RedState;
             GottenPlayers.clear();
             for (const auto& taker : entry.SnatchRoleIds) {
                 LegionLuckyMoneyGottenPlayer& player = GottenPlayers.emplace_back();
@@ -57,7 +54,7 @@ struct LegionLuckyMoneyInfoData : Object {
             Blessings = *entry.Content;
         }
         if constexpr (requires { entry.SnatchedNum; }) {
-            GetType = LuckyMoneyGetType(entry.RedState);
+            GetType = entry.RedState;
             GottenPieceNum = entry.SnatchedNum;
             IsSelfGet = entry.SelfSnatched == 1;
             GottenPlayers.clear();

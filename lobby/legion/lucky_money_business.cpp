@@ -164,7 +164,7 @@ void LegionLuckyMoneyBusiness::OnSendGetLuckyMoneyCallback(const LegionSnatchRed
     waiting = std::max(0, waiting - 1);
     Legion().RefreshRedImageTag();
     const auto share = make<LegionLuckyMoneyInfoData>();
-    share->LuckyMoneyTypeValue = LuckyMoneyType(answer.RedType);
+    share->LuckyMoneyTypeValue = answer.RedType;
     share->SumNum = answer.Money;
     share->RedId = *answer.RedId;
     for (const auto& envelope : Legion().lstLegionLuckyMoneyShowReadyToGet)

@@ -35,7 +35,7 @@ using UIEnum::UserState;
 
 std::string Describe(const EventArg& arg) {
     if (const auto* const setting = arg.As<UserSettingArgs>())
-        return std::to_string(setting->type) + ':' + std::to_string(setting->flag) + *setting->data;
+        return std::to_string(setting->type) + ':' + std::to_string(int(setting->flag)) + *setting->data;
     if (const auto* const notice = arg.As<NoticeMgr::NoticeItemData>()) return notice->title;
     if (const auto* const kick = arg.As<UserLoginBusiness::KickedInfo>()) return kick->code;
     if (const auto* const book = arg.As<BattleRecordBook>())

@@ -209,7 +209,7 @@ void TakeStores(const EnterEnterResponse& answer) {
     for (const auto& entry : role.SpagirismSumbuyNum)
         GoldStoreManager::Instance().goldStoreBought[entry.Itemid] = entry.Num;
     for (const auto& entry : role.DrawRewardDetail)
-        ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(entry.RewardType)] = entry.Num;
+        ShopItemManager::Instance().DicShopRewardNumber[entry.RewardType] = entry.Num;
     for (const auto changed :   // the store may be open, after a lost connection
          {LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINT, LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINTCOPY,
           LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW, LobbyEvent::SHOP_REFRESH_REWARD_NUMBER})

@@ -2,6 +2,7 @@
 #include "lobby/heroes/hero_views.h"
 #include "lobby/profile/player_tables.h"
 #include "protocol/messages/goods.h"
+#include "protocol/messages/mail_types.h"
 
 // An attachment of a letter.
 struct EmailAttachments {
@@ -32,13 +33,14 @@ enum class EmailCommand : int {
 enum class EmailDataType : int { None = -1, PushByAttachHeroInfo };   // the second: about a player
 
 struct EmailData : Object {
-    enum Tag { System, Legion, BattleTeam };
+    using Tag = EmailTag;
+    using enum EmailTag;
     std::string id, sendId, sendName, title, content;
     std::int64_t sendTime = 0;   // seconds since 1970
     int read = 0;                // 1: read; in an update, -1: unchanged
     // The attachments not taken yet; in an update, a missing list means unchanged.
     std::optional<std::vector<EmailAttachments>> attachments{std::in_place};
-    int tag = System;   // the box it is in
+    Tag tag = System;   // the box it is in
 
     EmailCommand emailCommand = EmailCommand::NONE;
     std::optional<LegionInviteData> legionInviteData;

@@ -10,8 +10,8 @@ bool EmailDataMgr::AddEmailData(std::vector<Ref<EmailData>> mails) {
     std::ranges::stable_sort(mails, {}, [](const auto& mail) { return mail->sendTime; });
     bool allFit = true;
     for (const Ref<EmailData>& mail : mails) {
-        if (mail->tag < 0 || mail->tag >= int(boxes_.size())) continue;
-        Box& box = boxes_[mail->tag];
+        if (std::ranges::count(allBoxes, mail->tag) == 0) continue;
+        Box& box = boxes_[int(mail->tag)];
         std::erase_if(box, WithId(mail->id));
         if (box.size() < maxPerBox)
             box.insert(box.begin(), mail);
@@ -47,7 +47,7 @@ bool EmailDataMgr::SetEmailIndexRedPointState(int index) const {
 }
 
 bool EmailDataMgr::CheckHasNew(EmailData::Tag box) const {
-    return std::ranges::any_of(boxes_[box],
+    return std::ranges::any_of(boxes_[int(box)],
                                [](const auto& mail) { return mail->read == 0 || mail->HasAttachments(); });
 }
 
@@ -56,7 +56,7 @@ bool EmailDataMgr::HasNewEmail() const {
 }
 
 bool EmailDataMgr::CheckHasAttachments(EmailData::Tag box) const {
-    return std::ranges::any_of(boxes_[box], [](const auto& mail) { return mail->HasAttachments(); });
+    return std::ranges::any_of(boxes_[int(box)], [](const auto& mail) { return mail->HasAttachments(); });
 }
 
 bool EmailDataMgr::HasAttachments() const {

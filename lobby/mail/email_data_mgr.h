@@ -19,7 +19,7 @@ public:
 
     // The box that is open on the screen.
     void SetCurList(EmailData::Tag box) { curList_ = box; }
-    const Box& GetEmailList() const { return boxes_[curList_]; }
+    const Box& GetEmailList() const { return boxes_[int(curList_)]; }
     Ref<EmailData> GetEmailByIndex(int index) const;    // null if there are fewer
     bool SetEmailIndexRedPointState(int index) const;   // whether that letter has been read
 

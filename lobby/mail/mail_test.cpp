@@ -14,7 +14,7 @@
 namespace {
 using namespace GameUI;
 
-Ref<EmailData> Letter(int number, int box = EmailData::System) {
+Ref<EmailData> Letter(int number, EmailTag box = EmailTag::System) {
     const Ref<EmailData> mail = make<EmailData>();
     mail->id = std::to_string(number);
     mail->sendTime = number;
@@ -31,7 +31,7 @@ std::string Ids(EmailData::Tag box) {
 
 TEST(Mailboxes, PutTheLatestFirstAndFillUpSeparately) {
     EmailDataMgr& mails = EmailDataMgr::Instance();
-    EXPECT_TRUE(mails.AddEmailData({Letter(2), Letter(9, 7), Letter(3), Letter(1)}));
+    EXPECT_TRUE(mails.AddEmailData({Letter(2), Letter(9, EmailTag(7)), Letter(3), Letter(1)}));
     EXPECT_EQ(Ids(EmailData::System), "3 2 1 ");
     EXPECT_TRUE(mails.AddEmailData({Letter(2)}));   // the same letter again
     EXPECT_EQ(Ids(EmailData::System), "2 3 1 ");

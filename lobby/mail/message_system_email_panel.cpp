@@ -17,6 +17,7 @@
 #include "net/ask_lobby.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/battle_teams.h"
+#include "protocol/messages/legion_types.h"
 #include "protocol/messages/legions.h"
 #include "protocol/messages/observe.h"
 
@@ -127,7 +128,7 @@ void MessageSystemEmailPanel::OnAgree() {
 void MessageSystemEmailPanel::OnRefuse() {
     if (data_ && data_->legionInviteData) {
         GameMsg::LegionRefuseInviteRequest request;
-        request.Type = 1;   // an invitation to join, not to support the founding
+        request.Type = LegionType::Formed;   // an invitation to join, not to support the founding
         request.RoleId = data_->legionInviteData->playerUid;
         TellLobby(request);
     } else if (data_ && data_->TeamInvitation) {

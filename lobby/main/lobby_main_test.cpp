@@ -43,6 +43,7 @@
 #include "net/recovery/events.h"
 #include "net/simulate_message.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/goods.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/lotteries.h"
 #include "protocol/messages/rank_lists.h"
@@ -207,7 +208,7 @@ TEST_F(LobbyMainThreadsTest, GoodsAreReloadedIfAPurchaseWasInterrupted) {
                 return id == Id::StoreRuneLottery;
             };
         });
-        if (pays) AskLobbyInTurn<&GameMsg::StoreRuneLotteryRequest::Type>(1);
+        if (pays) AskLobbyInTurn<&GameMsg::StoreRuneLotteryRequest::Type>(RuneMasterBuyType::GoldOne);
         Wait(20);
         done->times = 0;
         server.Do(CutConnections);

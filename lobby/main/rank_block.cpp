@@ -47,7 +47,7 @@ void RankBlock::DisplayRankListMsg() {
 void RankBlock::CheckGetSelfLadderRank() {
     if (!Ranks().isDirtyMySelfRankInMain) return;
     constexpr int refreshIntervalMs = 180'000;
-    TellLobby<&GameMsg::RankListGetSelfLadderRankRequest::Type>(int(Ranks().selectedArea));
+    TellLobby<&GameMsg::RankListGetSelfLadderRankRequest::Type>(Ranks().selectedArea);
     Core().Timer().RemoveTimer(dirtyRankInMainTimer_);
     dirtyRankInMainTimer_ =
         Core().Timer().AddTimer(refreshIntervalMs, bind<&RankBlock::DirtyMySelfRankInMain>(this));

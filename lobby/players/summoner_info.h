@@ -3,10 +3,10 @@
 #include "core/app/user_info_manager.h"
 #include "lobby/players/player_look.h"
 #include "native/battle/skin_ids.h"
+#include "protocol/messages/player_states.h"
 
-enum class TeamMemberStatus : int;   // see lobby/teams/team_model.h
+enum class TeamMemberStatus : int;
 enum class SummonerType : int { RealPlayer, VirtualPlayer, AI };
-enum class SummonerState : int { Free, Teaming, Matching, Battle, OutLine, SoonPlay, TeamBattle };
 
 namespace GameData::Item {
 // The lane of a player.

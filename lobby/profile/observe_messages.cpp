@@ -54,7 +54,7 @@ void OnProfile(const ObserveUserInfoByUidResponse& answer) {
     player->uid = *answer.Uid;
     player->SetLook(PlayerLook::Of(answer));
     player->level = answer.Level;
-    player->state = answer.State;
+    player->state = int(answer.State);
     player->ladderLevel = answer.LadderLevel;
     player->ladderStatusFlag = answer.LadderStatusFlag;
     player->heroNum = answer.HeroNum;
@@ -67,8 +67,8 @@ void OnProfile(const ObserveUserInfoByUidResponse& answer) {
     player->legionId = *answer.LegionId;
     player->legionLev = answer.LegionLev;
     player->legionName = *answer.LegionName;
-    player->legionType = answer.LegionType;
-    player->legionTitle = answer.LegionTitle;
+    player->legionType = int(answer.LegionType);
+    player->legionTitle = int(answer.LegionTitle);
     if (answer.HasLegionMedal)
         player->legionIconPath = LegionBadgeItemDataMgr::IconPath(std::max(1, answer.LegionMedal));
     player->clickGoodNum = answer.Praise;

@@ -142,7 +142,7 @@ template <class Entry> static RankListUIData LegionRow(const Entry& entry, int r
 }
 
 RankListUIDataMgr::Key RankListUIDataMgr::KeyOf(const LegionQueryLegionListRankResponse& answer) const {
-    return {Info::Legion, answer.HasType ? answer.Type : int(selectedLegionType)};
+    return {Info::Legion, int(answer.HasType ? answer.Type : selectedLegionType)};
 }
 
 void RankListUIDataMgr::UpdateRankListUIItemData_Legion(const LegionQueryLegionListRankResponse& answer) {
@@ -166,7 +166,7 @@ void RankListUIDataMgr::UpdateRankListUIItemData_Myself_Legion(
 void RankListUIDataMgr::SetSelfDonInMain(const RankListGetSelfLadderRankResponse& answer) {
     isDirtyMySelfRankInMain = false;
     RankListUIData& row =
-        selfDonInMain_[answer.Type == int(RankAreaType::all) ? RankAreaType::all : RankAreaType::friends];
+        selfDonInMain_[answer.Type == RankAreaType::all ? RankAreaType::all : RankAreaType::friends];
     if (!row.IsMe()) {   // new, or another account's
         row = {};
         row.TakeOwnData();
@@ -220,7 +220,7 @@ bool RankListUIDataMgr::SendGetRankListTop100(bool isOnlyMyself) {
 
 void RankListUIDataMgr::SendGetRankList_Legion(bool isOnlyMyself) const {
     LegionQueryLegionListRankRequest request;
-    request.Type = int(selectedLegionType);
+    request.Type = selectedLegionType;
     request.IsOnlyMyself = isOnlyMyself;
     if (isOnlyMyself) request.LegionId = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
     AskLobbyInTurn(request);

@@ -2,6 +2,7 @@
 #include "base/clear.h"
 #include "base/singleton.h"
 #include "lobby/ranks/ranked_player.h"
+#include "protocol/messages/rank_types.h"
 #include <map>
 #include <vector>
 
@@ -27,9 +28,6 @@ enum class RankInfoType : int {
     BattleTeam,
     last
 };
-
-enum class RankAreaType : int { none, all, friends };
-enum class LegionRankType : int { none, level, active };
 
 // A row of any list: a player with what they are ranked by, or a legion with its commander. A new value is a
 // field in each message of its list: for everybody, for friends, and for the player's own row. The small

@@ -73,7 +73,7 @@ void TakeDraws(const PushRoleUpdate& push) {
     }
     if (push.HasDrawRewardDetail) {
         for (const auto& entry : push.DrawRewardDetail)
-            ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(entry.RewardType)] = entry.Num;
+            ShopItemManager::Instance().DicShopRewardNumber[entry.RewardType] = entry.Num;
         Raise(LobbyEvent::SHOP_REFRESH_REWARD_NUMBER);
     }
 }

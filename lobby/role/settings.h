@@ -1,12 +1,14 @@
 #pragma once
 #include "base/text.h"
+#include "protocol/messages/setting_flags.h"
 
 // One of the numbered settings that the lobby keeps. It is carried by LOBBY_USER_SETTING,
 // Lobby_UserSetting_Req and Lobby_UserSetting_Res.
 struct UserSettingArgs {
-    enum Flag { ServersCopy = 0, Kept = 1, KeptAndWanted = 2, Saved = 100, NotSaved = 101 };
+    using Flag = UserSettingFlag;
+    using enum UserSettingFlag;
     int type = 0;   // a UserSaveSettingDefine, or the key of a guide
-    int flag = ServersCopy;
+    Flag flag{};
     int version = 0;
     MaybeText data;
     int param = 0;

@@ -11,6 +11,7 @@
 #include "net/ask_lobby.h"
 #include "net/net_test.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/goods.h"
 #include "protocol/messages/lotteries.h"
 
 namespace {
@@ -66,7 +67,7 @@ TEST_F(LobbyReconnectThreads, PlayersWhoMayHavePaidAreWarned) {
     user.LobbyServerInfo = make<ServerInfo>(ServerIPort("127.0.0.1", peer.Port()), false);
     ASSERT_TRUE(ConnectLobby());
     GameUI::Window::reader = Say;
-    EXPECT_TRUE(AskLobby<&GameMsg::StoreRuneLotteryRequest::Type>(1));
+    EXPECT_TRUE(AskLobby<&GameMsg::StoreRuneLotteryRequest::Type>(RuneMasterBuyType::GoldOne));
     for (const bool paid : {true, false}) {
         const int before = peer.Connections();
         peer.Drop();

@@ -3,11 +3,12 @@
 #include "protocol/messages/rooms.h"
 
 namespace MobaRoom {
-RoomStates RoomHelp::GetRoomState(int stateId) {
+RoomStates RoomHelp::GetRoomState(RoomStatus status) {
     using enum RoomStates;
     constexpr RoomStates states[] = {Teaming, Matching, SelectHeroSelect, SelectHeroReady,
                                      EnterBS, Teaming,  ConfirmMatch};
-    return stateId >= 0 && stateId < int(std::size(states)) ? states[stateId] : Idle;
+    const auto index = std::size_t(status);
+    return index < std::size(states) ? states[index] : Idle;
 }
 
 Ref<RoomInfo> RoomHelp::CreateRoomInfo(const GameMsg::EnterRoomResponse& answer) {

@@ -8,7 +8,7 @@ struct EnterRoomResponse;
 namespace MobaRoom {
 // Creates a room's data from what the lobby sends.
 struct RoomHelp {
-    static RoomStates GetRoomState(int stateId);   // from the server's number for it
+    static RoomStates GetRoomState(RoomStatus status);
     // Without the members, who are seated once the room exists.
     static Ref<RoomInfo> CreateRoomInfo(const GameMsg::EnterRoomResponse& answer);
     // A copy for the same players in another room. The caller sets its id and lifetime.

@@ -176,7 +176,7 @@ void RoomHelper::RespSwapPosition(std::int64_t roomId, int agree) {
                                  agree);
 }
 
-bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
+bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, ChatType flag) {
     const Ref<Room> room = CurRoom();
     if (!room) return false;
     RoomChatRequest message;

@@ -1,5 +1,6 @@
 #pragma once
 #include "lobby/rooms/room.h"
+#include "protocol/messages/chat_types.h"
 
 namespace MobaRoom {
 struct NewRoom {
@@ -35,7 +36,7 @@ struct RoomHelper {
     static void SwitchJudgeSeat(std::int64_t roomId, int pos, bool isOpen);
     static void ReqSwapPosition(std::int64_t roomId, const std::string& target);
     static void RespSwapPosition(std::int64_t roomId, int agree);
-    static bool SendRoomChat(std::int64_t roomId, const std::string& content, int flag);
+    static bool SendRoomChat(std::int64_t roomId, const std::string& content, ChatType flag);
     static void StartGame(std::int64_t roomId);
     static void SelectHero(std::int64_t roomId, int heroId);
     static void ConfirmSelectHero(std::int64_t roomId);

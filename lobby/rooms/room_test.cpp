@@ -26,6 +26,7 @@
 #include "net/ports.h"
 #include "net/recovery/events.h"
 #include "protocol/messages/rooms.h"
+#include "protocol/messages/team_types.h"
 #include <gtest/gtest.h>
 
 using namespace GameUI;
@@ -419,7 +420,8 @@ TEST_F(RoomTest, SeatsByType) {
     // Players who return after the start find no substitutes.
     GameMsg::EnterRoomResponse answer;
     answer.RoomInfo.RoomType = int(RoomType::Competition);
-    for (const auto& [status, seats] : {std::pair(0, 20u), {2, 12u}}) {
+    for (const auto& [status, seats] :
+         {std::pair(RoomStatus::Teaming, 20u), {RoomStatus::ChoosingHeroes, 12u}}) {
         answer.RoomInfo.Status = status;
         EXPECT_EQ(RoomHelp::CreateRoomInfo(answer)->SeatsInfo.size(), seats);
     }
@@ -476,7 +478,7 @@ TEST_F(RoomTest, Tournaments) {
 
     // Players who have left the team aren't invited.
     EXPECT_EQ(call(10), 9);
-    Raise(BattleTeamEvent::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM, 1);
+    Raise(BattleTeamEvent::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM, TeamLeaveType::Left);
     user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
     AppUniverse::Instance().Update(0.1f);
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 9);

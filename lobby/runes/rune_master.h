@@ -1,5 +1,6 @@
 #pragma once
 #include "base/singleton.h"
+#include "protocol/messages/goods.h"
 #include <cstdint>
 #include <vector>
 
@@ -9,7 +10,6 @@ struct StoreRuneLotteryResponse;
 struct PushRuneLotteryReset;
 }   // namespace GameMsg
 
-enum class RuneMasterBuyType : int { GoldOne = 1, GoldTen, MoneyOne, MoneyTen, PebbleOne, PebbleTen };
 constexpr bool IsTenDraw(RuneMasterBuyType type) { return int(type) % 2 == 0; }
 
 // Draws of runes, for gold or for pebbles: the prices, the time of the next free draw, and how many are left

@@ -208,7 +208,7 @@ bool LobbyArenaSelectHeroChatPanel::SendChatMessage(const std::string& text) {
     const std::string line = ChatTools::CheckChatString(text);
     if (!room || line.empty() ||
         !RoomHelper::SendRoomChat(room->RoomInfo->Id, line,
-                                  !ChatManager::Instance().customFlagString.empty()))
+                                  ChatTypeWith(ChatManager::Instance().customFlagString)))
         return false;
     unconfirmedLines_.push_back(line);
     return true;

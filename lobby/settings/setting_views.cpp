@@ -18,6 +18,7 @@
 #include "lobby/settings/events.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/setting_flags.h"
 #include "protocol/messages/settings.h"
 #include "protocol/messages/teammate_catching.h"
 
@@ -329,8 +330,8 @@ BattleRequestsView::BattleRequestsView() : LobbySwitchView("BattleRequestsSlider
 bool BattleRequestsView::IsOn() const { return !(UserInfoManager::Instance().switchFlag.Value() & 2); }
 
 void BattleRequestsView::SendRequest(bool on) {
-    AskLobbyInTurn<&GameMsg::SetSwitchFlagRequest::Flag, &GameMsg::SetSwitchFlagRequest::Action>(2,
-                                                                                                 on ? 2 : 1);
+    AskLobbyInTurn<&GameMsg::SetSwitchFlagRequest::Flag, &GameMsg::SetSwitchFlagRequest::Action>(
+        2, on ? FlagAction::Clear : FlagAction::Set);
 }
 
 // ---- Live

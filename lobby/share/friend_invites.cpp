@@ -150,7 +150,7 @@ template <class List> void TakeTasks(const List& entries) {
         for (const Ref<FriendInviteTaskItem>& task : Invites().tasks)
             if (task->data.id == entry.Id) {
                 task->completed = entry.Num;
-                task->state = FriendInviteTaskState(entry.Flag);
+                task->state = entry.Flag;
             }
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_REWARD_VIEW);
 }

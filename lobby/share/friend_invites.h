@@ -5,6 +5,7 @@
 #include "engine/render/texture.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/items/reward_items.h"
+#include "protocol/messages/task_states.h"
 
 namespace GameMsg {
 struct PushAddFriendInvite;
@@ -61,7 +62,7 @@ struct FriendInviteTaskDataMgr
     static constexpr const char* missing = "";
 };
 
-enum class FriendInviteTaskState : int { NotComplete, CompleteNotGet, CompleteAndGet = 3 };
+using FriendInviteTaskState = TaskState;
 
 struct FriendInviteTaskItem : Object {
     FriendInviteTaskData data;

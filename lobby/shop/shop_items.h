@@ -12,19 +12,6 @@
 struct HeroItemData;
 struct SkinItemData;
 
-enum class ShopBuyLimitType : int {
-    None,
-    Perpetual,   // limited in total; the next two: per day, per week
-    EveryDay,
-    Weekly,
-    TimeLimit,   // sold from one day to another
-    Loop         // the same, but some days on, some days off
-};
-
-struct ShopState {                                    // bits
-    enum : int { Sell = 1, NewShop = 2, Give = 4 };   // can be bought; is new; can be a gift
-};
-
 // Something that a store sells. Prices are in money (gold), emoney (diamonds), cmoney (pebbles) and chips
 // (fragments of heroes and skins); 0: not sold for that currency.
 struct ShopItem {
@@ -65,7 +52,6 @@ struct ShopTimeMgr {
 };
 
 enum class RecommendType : int { Prop, HeroAndSkin };
-enum class ShopRewardType : int { Gold = 1001, NewHero = 1002, NewSkin = 1003, GoldTrainee = 1004 };
 
 // Everything that the shop sells. A store's goods are loaded when they are first requested.
 class ShopItemManager : public TDataSingleton<ShopItemManager>, public IClear {

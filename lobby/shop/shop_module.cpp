@@ -59,7 +59,7 @@ template <class Store> ShopItem Goods(const Store& entry, GoodsType store) {
                   .nowCmoney = entry.NowCmoney,
                   .isSell = true,
                   .storeFlag = entry.StoreFlag,
-                  .limitType = ShopBuyLimitType(entry.LimitType),
+                  .limitType = entry.LimitType,
                   .limitTime = *entry.LimitTime,
                   .getWay = entry.GetWay,
                   .goodsType = store,

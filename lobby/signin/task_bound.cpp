@@ -72,8 +72,7 @@ void TaskBindActiveDataMgr::SetActiveData(const GameMsg::QueryEasterEggInfoRespo
         startDate = answer.EasterEgg.StartTime;
         endDate = answer.EasterEgg.EndTime;
         for (const auto& task : answer.EasterEgg.Tasks) {
-            const TaskActiveSubject subject{task.EggId, EActiveSubjectState(task.EggFlag), task.TaskId,
-                                            task.Num, task.Target};
+            const TaskActiveSubject subject{task.EggId, task.EggFlag, task.TaskId, task.Num, task.Target};
             hasReward |= subject.state == EActiveSubjectState::CanGot;
             if (!FindRow(subjects_, subject.id)) subjects_.push_back(subject);
             CheckTables(subject);
@@ -89,7 +88,7 @@ void TaskBindActiveDataMgr::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUps
     for (const auto& task : push.EasterEggTasks) {
         const auto subject = std::ranges::find(subjects_, task.EggId, &TaskActiveSubject::id);
         if (subject == subjects_.end()) continue;
-        subject->state = EActiveSubjectState(task.EggFlag);
+        subject->state = task.EggFlag;
         hasReward |= subject->state == EActiveSubjectState::CanGot;
         if (subject->taskID == task.TaskId) subject->num = task.Num;
     }

@@ -3,6 +3,7 @@
 #include "base/notifier.h"
 #include "base/singleton.h"
 #include "core/assets/table_mgr.h"
+#include "protocol/messages/task_states.h"
 #include <string>
 #include <vector>
 
@@ -10,8 +11,6 @@ namespace GameMsg {
 struct PushEasterEggTaskUpsert;
 struct QueryEasterEggInfoResponse;
 }   // namespace GameMsg
-
-enum class EActiveSubjectState : int { Close, Active, CanGot, HadGot };
 
 // An egg or a wizard's card. It can be opened once its task is done.
 struct TaskActiveSubject {

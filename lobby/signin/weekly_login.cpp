@@ -48,7 +48,7 @@ std::vector<int> WeeklyLoginMgr::MonthNeedGetIndex() const {
     return waiting;
 }
 
-bool WeeklyLoginMgr::HasLastLogin(int flag) const {
+bool WeeklyLoginMgr::HasLastLogin(RewardFlagType flag) const {
     return std::ranges::any_of(lastLoginFlag_, [flag](const auto& day) { return day.second == flag; });
 }
 
@@ -88,7 +88,8 @@ void WeeklyLoginMgr::Clear() {
 // ---- Requests
 
 void WeeklyLoginMgr::GetLastLoginReward() const {
-    const auto day = std::ranges::find(lastLoginFlag_, int(CanGet), &std::pair<const int, int>::second);
+    const auto day = std::ranges::find(lastLoginFlag_, RewardFlagType::CanReward,
+                                       &std::pair<const int, RewardFlagType>::second);
     if (day == lastLoginFlag_.end()) return;
     AskLobbyInTurn<&GameMsg::RewardLastLoginRequest::LoginDay>(day->first);
 }

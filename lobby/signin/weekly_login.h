@@ -3,6 +3,7 @@
 #include "base/singleton.h"
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
+#include "protocol/messages/task_states.h"
 #include <map>
 #include <string>
 #include <vector>
@@ -73,8 +74,8 @@ public:
             if (day.LoginDay <= lastLoginNum_) lastLoginFlag_[day.LoginDay] = day.Flag;
     }
 
-    bool NeedGetLastLoginReward() const { return HasLastLogin(CanGet); }
-    bool HasLastLoginReward() const { return HasLastLogin(Got); }
+    bool NeedGetLastLoginReward() const { return HasLastLogin(RewardFlagType::CanReward); }
+    bool HasLastLoginReward() const { return HasLastLogin(RewardFlagType::Rewarded); }
     bool NothingToGet() const;
 
     void GetLastLoginReward() const;   // claims the first reward waiting
@@ -89,11 +90,10 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    enum { CanGet = 1, Got };
-    bool HasLastLogin(int flag) const;
+    bool HasLastLogin(RewardFlagType flag) const;
     int monthLoginNum_ = 0, lastLoginNum_ = 0;
-    std::string monthLoginFlag_;         // a character for each number of days; "1": collected
-    std::map<int, int> lastLoginFlag_;   // by number of days
+    std::string monthLoginFlag_;                    // a character for each number of days; "1": collected
+    std::map<int, RewardFlagType> lastLoginFlag_;   // by number of days
 };
 
 // Opens the sign-in screen when a reward is waiting, or when the player asks for it.

@@ -105,10 +105,10 @@ void TaskDataMgr::SortTaskId() {
     std::vector<int> waiting, open, done;
     for (const int id : ids) {
         const TaskData* const task = Find(id);
-        const int state = task ? task->flag : int(TaskData::NotComplete);
-        if (state == TaskData::NotComplete) open.push_back(id);
-        if (state == TaskData::CompleteNotGet) waiting.push_back(id);
-        if (state == TaskData::CompleteAndGet) done.insert(done.begin(), id);
+        const TaskState state = task ? task->flag : TaskState::NotComplete;
+        if (state == TaskState::NotComplete) open.push_back(id);
+        if (state == TaskState::CompleteNotGet) waiting.push_back(id);
+        if (state == TaskState::CompleteAndGet) done.insert(done.begin(), id);
     }
     TaskItemId = waiting;
     TaskItemId.insert(TaskItemId.end(), open.begin(), open.end());

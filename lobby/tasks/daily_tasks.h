@@ -1,6 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
+#include "protocol/messages/task_states.h"
 #include <array>
 #include <map>
 
@@ -62,8 +63,8 @@ struct RewardBoxItemDataMgr
 
 // The player's progress in a task.
 struct TaskData {
-    enum TaskState { NotComplete, CompleteNotGet, CompleteAndGet = 3 };
-    int id = 0, num = 0, flag = NotComplete;
+    int id = 0, num = 0;
+    TaskState flag{};
 };
 
 class TaskDataMgr : public TDataSingleton<TaskDataMgr>, public IClear {

@@ -12,6 +12,7 @@
 #include "lobby/tasks/screens/lobby_task_panels.h"
 #include "net/ask_lobby.h"
 #include "platform/sdk/client_op_record_util.h"
+#include "protocol/messages/task_states.h"
 #include "protocol/messages/tasks.h"
 
 using namespace GameUI;
@@ -169,9 +170,9 @@ int MainTaskItemDataMgr::TakeFocusLevel(int playerLevel) {
 // ---- The player's progress
 
 template <class Record> void MainTaskItemDataMgr::SetData(const Record& record) {
-    const State state = record.Flag == 1   ? State::CompleteNotGet
-                        : record.Flag == 3 ? State::CompleteAndGet
-                                           : State::NotComplete;
+    const State state = record.Flag == TaskState::CompleteNotGet   ? State::CompleteNotGet
+                        : record.Flag == TaskState::CompleteAndGet ? State::CompleteAndGet
+                                                                   : State::NotComplete;
     hasProgress_ = true;
     for (auto& [level, rows] : rows_)
         for (MainTaskItemData& row : rows)

@@ -1,8 +1,6 @@
 #include "lobby/tasks/newbie_tasks.h"
 #include "protocol/messages/tasks.h"
 
-using Flag = ENewBirdTaskFlag;
-
 NewBirdTaskItem* NewBirdTaskDataMgr::GetTaskItem(int id) {
     const auto found = std::ranges::find(taskItems_, id, &NewBirdTaskItem::id);
     return found == taskItems_.end() ? nullptr : &*found;
@@ -15,18 +13,17 @@ const NewBirdTaskItem* NewBirdTaskDataMgr::GetTaskItemByNum(int num) const {
 
 void NewBirdTaskDataMgr::OnQueryResponse(const GameMsg::TaskQueryAllNewBirdTasksResponse& answer) {
     taskItems_.clear();
-    for (const auto& task : answer.NewBirdTasks) taskItems_.push_back({task.Id, task.Num, Flag(task.Flag)});
+    for (const auto& task : answer.NewBirdTasks) taskItems_.push_back({task.Id, task.Num, task.Flag});
 }
 
 void NewBirdTaskDataMgr::OnTaskUpsert(const GameMsg::PushNewBirdTaskUpsert& push) {
     for (const auto& entry : push.NewBirdTasks)
-        if (NewBirdTaskItem* const task = GetTaskItem(entry.Id))
-            *task = {entry.Id, entry.Num, Flag(entry.Flag)};
+        if (NewBirdTaskItem* const task = GetTaskItem(entry.Id)) *task = {entry.Id, entry.Num, entry.Flag};
 }
 
 void NewBirdTaskDataMgr::TaskFinish() {
     if (NewBirdTaskItem* const task = GetTaskItem(std::exchange(RewardTaskID, 0)))
-        task->flag = Flag::CompleteAndGet;
+        task->flag = ENewBirdTaskFlag::CompleteAndGet;
 }
 
 void NewBirdTaskDataMgr::Clear() {

@@ -2,14 +2,13 @@
 #include "base/clear.h"
 #include "base/singleton.h"
 #include "core/panels/windows/window_structs.h"
+#include "protocol/messages/task_states.h"
 #include <vector>
 
 namespace GameMsg {
 struct PushNewBirdTaskUpsert;
 struct TaskQueryAllNewBirdTasksResponse;
 }   // namespace GameMsg
-
-enum class ENewBirdTaskFlag : int { NotComplete = 1, CompleteNotGet, CompleteAndGet };
 
 struct NewBirdTaskItem {
     int id = 0;

@@ -73,14 +73,13 @@ static GoodsTypeData GoodsOf(const auto& reward) {
 
 void FullScaleTaskBusiness::OnTask(const GetWorldTaskInfoResponse& answer) {
     const auto& info = answer.Res;
-    FullScaleTaskData task{
-        .currNum = info.CurrNum,
-        .targetNum = info.TargetNum,
-        .des = ToldText(*info.Desc),
-        .userTask = {info.UserTask.Id, info.UserTask.Num, UserTaskState(info.UserTask.Flag)},
-        .openTime = ActivityHelper::ParseTime(*info.OpenTime),
-        .endTime = ActivityHelper::ParseTime(*info.EndTime),
-        .isShare = info.Share == 1};
+    FullScaleTaskData task{.currNum = info.CurrNum,
+                           .targetNum = info.TargetNum,
+                           .des = ToldText(*info.Desc),
+                           .userTask = {info.UserTask.Id, info.UserTask.Num, info.UserTask.Flag},
+                           .openTime = ActivityHelper::ParseTime(*info.OpenTime),
+                           .endTime = ActivityHelper::ParseTime(*info.EndTime),
+                           .isShare = info.Share == 1};
     for (const auto& reward : info.Reward)
         task.lsFullScaleTaskRewardData.push_back({GoodsOf(reward), reward.SpecialReward != 0});
     for (const auto& mark : info.WorldTasks) {
@@ -101,8 +100,7 @@ void FullScaleTaskBusiness::OnTaskUpdate(const PushWorIdTaskUpsert& push) {
     FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     if (!task) return;
     const auto& userTask = push.UserTask;
-    if (userTask.Id == task->userTask.id)
-        task->userTask = {userTask.Id, userTask.Num, UserTaskState(userTask.Flag)};
+    if (userTask.Id == task->userTask.id) task->userTask = {userTask.Id, userTask.Num, userTask.Flag};
     for (const auto& mark : push.WorldTasks)
         if (ProgressData* const progress = task->GetProgress(mark.Id)) progress->isReceived = mark.Flag != 0;
     WorldTasks().TickState();

@@ -4,6 +4,7 @@
 #include "core/app/universe_parts.h"
 #include "lobby/heropages/panel_active_state.h"
 #include "lobby/items/optional_reward.h"
+#include "protocol/messages/task_states.h"
 #include <optional>
 #include <vector>
 
@@ -17,7 +18,7 @@ struct RewardWorIdTaskResponse;
 
 // A task that all players of a server work on together. It has marks on the way, each with a reward for every
 // player; those who have done their own part get one more when everything is done.
-enum class UserTaskState : int { NotComplete, CompleteNotGet, CompleteAndGet = 3 };
+using UserTaskState = TaskState;   // of the player's own part
 
 struct FullScaleTaskRewardData {
     GoodsTypeData goods;    // including their number

@@ -7,6 +7,7 @@
 #include "net/receivers.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/battle_teams.h"
+#include "protocol/messages/team_types.h"
 
 // Messages from the lobby about teams looking for members, and about applications.
 namespace {
@@ -144,10 +145,10 @@ template <class M, int last> void OnPage(const M& answer) {   // `last`: the cod
 
 void OnApplication(const ApplyBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
-    if (answer.Flag == 1) {
+    if (answer.Flag == SignFlag::SignUp) {
         Recruiting().ApplyTeam(*answer.BattleTeamId);
         Raise(Event::LOBBY_BATTLETEAM_JOINSUCCESS);
-    } else if (answer.Flag == 2) {
+    } else if (answer.Flag == SignFlag::Withdraw) {
         Recruiting().CancelApplyTeam(*answer.BattleTeamId);
         Raise(Event::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
     }

@@ -30,8 +30,8 @@ void BattleTeamBusiness::OnStart() {
 
 bool BattleTeamBusiness::IsCanShowPop() { return !UserMessageBusiness::IsBusy(); }
 
-void BattleTeamBusiness::OnLeaveTeam(int type) {
-    enum { Left = 1, Removed, Dissolved };
+void BattleTeamBusiness::OnLeaveTeam(TeamLeaveType type) {
+    using enum TeamLeaveType;
     if (IsCanShowPop() && (type == Removed || type == Dissolved))
         Window::Hint(type == Dissolved ? "BattleTeam_DissMissWarnMsg" : "BattleTeam_BeKickWarnMsg");
     OnBeMemberSpecialOperation();

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/app/universe_parts.h"
+#include "protocol/messages/team_types.h"
 
 // Tells the player about changes in their battle team, wherever they are in the lobby.
 class BattleTeamBusiness final : public BaseSceneBusiness {
@@ -14,7 +15,7 @@ public:
 
 private:
     void OnStart() override;
-    void OnLeaveTeam(int type);
+    void OnLeaveTeam(TeamLeaveType type);
     void OnJoinTeam();
     void OnOtherTeam();
     void OnBeMemberSpecialOperation();   // closes the screens for managing the team

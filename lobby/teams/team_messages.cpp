@@ -34,7 +34,7 @@ template <class Record> void TakeMember(const Record& record, TeamMemberMsg& mem
     if (record.PosWay.size() > 1 && record.PosWay[1]) member.secondPos = record.PosWay[1];
     if (record.HasPunishTime) member.punishTime = record.PunishTime;
     if (record.HasForbidTime) member.forbidTime = record.ForbidTime;
-    if (record.HasState) member.state = SummonerState(record.State);
+    if (record.HasState) member.state = record.State;
     if (record.HasTime) member.time = record.Time;
     if (record.HasAllowWatch) member.allowWatch = record.AllowWatch;
     if (record.HasMaxLadderLevel) member.maxLadderLevel = record.MaxLadderLevel;
@@ -45,7 +45,7 @@ template <class Record> void TakeMember(const Record& record, TeamMemberMsg& mem
 template <class Record> TeamMemberMsg MemberOf(const Record& record) {
     TeamMemberMsg member;
     member.roleID = *record.Uid;
-    member.memberStatus = TeamMemberStatus(record.Title);
+    member.memberStatus = record.Title;
     TakeMember(record, member);
     for (const auto& hero : record.OftenUseHero)
         member.goodAtHeroMsg.push_back(MakeHeroRecord(hero.HeroId, hero.TotalTimes, hero.WinTimes));
@@ -65,7 +65,7 @@ void OnOwnTeam(const QueryBattleTeamResponse& answer) {
     if (answer.IsHaveTeam != 1) return;
     BattleTeamBaseInfo team;
     team.TakeInfo(answer.TeamInfo);
-    team.SetStatus(TeamMemberStatus(answer.SelfInfo.Title));
+    team.SetStatus(answer.SelfInfo.Title);
     Teams().CreateBattleTeamInfo(team);
 }
 
@@ -126,7 +126,7 @@ template <class M> constexpr Receiver CodeReceiver() { return Receive<M>().templ
 
 void OnInvitation(const PushTeamInviteToJoinTeam& push) {
     const auto& info = push.Info;
-    const bool isRecommendation = info.RecTitle == int(TeamMemberStatus::Member);
+    const bool isRecommendation = info.RecTitle == TeamMemberStatus::Member;
     const auto invitation = make<CommunityInvitation>();
     invitation->id = *info.RecId + " team";
     invitation->name = *info.RecName;
@@ -151,7 +151,7 @@ void OnMemberChanges(const PushBattleTeamMemberInfoUpdate& push) {
         TeamMemberMsg* const member = Members().GetTeamMember(*record.Uid);
         states |= !record.HasTitle;
         if (member && record.HasTitle)
-            member->memberStatus = TeamMemberStatus(record.Title);
+            member->memberStatus = record.Title;
         else if (member)
             TakeMember(record, *member);
         if (!record.HasTitle && record.HasPosWay) Raise(Event::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
@@ -186,7 +186,7 @@ void OnTeamChanges(const PushTeamInfoUpdate& push) {
 void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
     BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
     if (!team) return;
-    const TeamMemberStatus status{push.SelfInfo.Title}, last = team->Status();
+    const TeamMemberStatus status = push.SelfInfo.Title, last = team->Status();
     if (status == TeamMemberStatus::Member && last != status) Raise(Event::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
     if (last != status && last != TeamMemberStatus::Captain)   // captains who hand over the team already know
         Window::Hint(status == TeamMemberStatus::Captain       ? "BattleTeam_IsCaptain"
@@ -200,7 +200,7 @@ void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
 void OnJoined(const PushBattleTeamJoinTeam& push) {
     BattleTeamBaseInfo team;
     team.TakeInfo(push.TeamInfo);
-    team.SetStatus(TeamMemberStatus(push.SelfInfo.Title));
+    team.SetStatus(push.SelfInfo.Title);
     Teams().CreateBattleTeamInfo(team);
     Raise(Event::LOBBYBATTLETEAM_BUSINESS_JOIN);
 }

@@ -4,9 +4,9 @@
 #include "lobby/players/summoner_info.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/teams/recruiting.h"
+#include "protocol/messages/team_types.h"
 
 // Battle teams: the members of the player's team, and of the one being viewed.
-enum class TeamMemberStatus : int { NONE = -1, Captain = 1, ViceCaptain, Member };
 enum class TeamPosDef : int { None, Tank, ADC, APC, Wild, Help };
 
 struct BattleTeamMedalData {   // a team's emblem

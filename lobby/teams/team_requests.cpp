@@ -131,12 +131,17 @@ void BattleTeamMsgMgr::SendOtherMailReadMsgToServer(const std::string& applyID) 
 
 // ---- Looking for a team
 
-static void SendApplication(const std::string& team, int flag) {
+static void SendApplication(const std::string& team, SignFlag flag) {
     AskLobbyInTurn<&ApplyBattleTeamRequest::BattleTeamId, &ApplyBattleTeamRequest::Flag>(team, flag);
 }
 
-void BattleTeamMsgMgr::SendToJoinMsgToServer(const std::string& team) { SendApplication(team, 1); }
-void BattleTeamMsgMgr::SentToCancelJoinMsgToServer(const std::string& team) { SendApplication(team, 2); }
+void BattleTeamMsgMgr::SendToJoinMsgToServer(const std::string& team) {
+    SendApplication(team, SignFlag::SignUp);
+}
+
+void BattleTeamMsgMgr::SentToCancelJoinMsgToServer(const std::string& team) {
+    SendApplication(team, SignFlag::Withdraw);
+}
 
 void BattleTeamMsgMgr::SendRecommendMail(const std::string& team, const std::string& content) {
     AskLobbyInTurn<&CommitApplyContentRequest::BattleTeamId, &CommitApplyContentRequest::ReqContent>(team,

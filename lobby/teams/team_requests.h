@@ -1,6 +1,7 @@
 #pragma once
 #include "lobby/teams/recruiting.h"
 #include "lobby/teams/team_model.h"
+#include "protocol/messages/team_types.h"
 
 // Requests to the lobby about battle teams.
 struct BattleTeamMsgMgr {
@@ -39,7 +40,6 @@ struct BattleTeamMsgMgr {
     static void SendSearchRecruitDataToServer(const std::string& pattern);
 
     // For tournaments.
-    enum SignFlag { SignUp = 1, Withdraw };
     static void SignCompetition(int tournamentId, SignFlag flag);
     static void QueryAll();   // lists all tournaments
     static void QueryMyCpDetail(int tournamentId);

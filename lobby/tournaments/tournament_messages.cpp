@@ -14,6 +14,7 @@
 #include "lobby/tournaments/tournament_records.h"
 #include "lobby/tournaments/tournaments_module.h"
 #include "net/receivers.h"
+#include "protocol/messages/team_types.h"
 #include "protocol/messages/tournaments.h"
 
 // Messages from the lobby about tournaments.
@@ -23,12 +24,9 @@ namespace Event = BattleTeamEvent;
 TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 
 template <class Record> CpRoomInfo RoomOf(const Record& record) {
-    return {record.RoomId,
-            *record.Roomsid,
-            *record.Password,
-            record.Time,
-            MobaRoom::RoomType(record.RoomType),
-            CpRoomState(record.State)};
+    return {
+        record.RoomId, *record.Roomsid, *record.Password, record.Time, MobaRoom::RoomType(record.RoomType),
+        record.State};
 }
 
 template <class Record> OpponentVersus MatchOf(const Record& record) {
@@ -95,7 +93,7 @@ void OnSigned(const SignCompetitionResponse& answer) {
     if (Refused(answer.Code)) return;
     if (TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId)) {
         tournament->HaveApplyNum = answer.SignTeamNum;
-        tournament->IsHaveApplyTeam = answer.Flag == 1;
+        tournament->IsHaveApplyTeam = answer.Flag == SignFlag::SignUp;
     }
     Raise(Event::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
     BattleTeamMsgMgr::QueryMyCpDetail(answer.CpId);   // it may start earlier now
@@ -114,16 +112,16 @@ void OnSchedule(const QueryCpScheduleResponse& answer) {
 // ---- Pairings and results
 
 TeamPromotedTreeNode NodeOf(const QueryCpVersusListResponse::MsgNode& node) {
-    enum { Empty = 1, WithoutOpponent, Waiting, Played, GivenUp };
+    using enum CpMatchState;
     using enum TeamMsgStateEnum;
     const auto team = [&](TeamMsgStateEnum state) {
         return TeamPromotedTreeNode{TreeNodeState::CatchTeam, TournamentTeam::Of(node), state};
     };
     switch (node.Flag) {
-    case Empty: return {.NodeState = TreeNodeState::Empty};
-    case Waiting:
-    case Played: return team(None);
-    case WithoutOpponent:
+    case BeEmpty: return {.NodeState = TreeNodeState::Empty};
+    case BeWaiting:
+    case BeOver: return team(None);
+    case BeBye:
     case GivenUp:
         return node.HasTeamId ? team(node.Flag == GivenUp ? Abstention : Lucky)
                               : TeamPromotedTreeNode{.NodeState = TreeNodeState::Dirty};
@@ -133,7 +131,6 @@ TeamPromotedTreeNode NodeOf(const QueryCpVersusListResponse::MsgNode& node) {
 
 void OnTable(const QueryCpVersusListResponse& answer) {
     if (Refused(answer.Code)) return;
-    constexpr int played = 4;
     TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId);
     // Stages missing in the response stay unchanged.
     if (tournament && answer.VersusList.empty())
@@ -143,7 +140,8 @@ void OnTable(const QueryCpVersusListResponse& answer) {
         BattleTeamPromotedTableMsg::Nodes nodes;
         for (const auto& node : stage.List) nodes.push_back(NodeOf(node));
         for (std::size_t i = 1; i < nodes.size(); i += 2) {
-            if (stage.List[i - 1].Flag != played || stage.List[i].Flag != played) continue;
+            if (stage.List[i - 1].Flag != CpMatchState::BeOver || stage.List[i].Flag != CpMatchState::BeOver)
+                continue;
             auto &first = nodes[i - 1], &second = nodes[i];
             first.teamMsgState = second.teamMsgState = TeamMsgStateEnum::Lose;
             (second.Team.Score > first.Team.Score ? second : first).teamMsgState = TeamMsgStateEnum::Win;
@@ -246,9 +244,9 @@ void SetTime(const CpRoomInfo& info) {
 void OnRoom(const PushCpRoomInfoUpdate& push) {
     TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(push.CpId);
     if (!tournament) return;
-    enum { Set = 1, Changed, Removed };
-    if (push.Flag == Removed) tournament->RoomInfo.reset();
-    if ((push.Flag == Set || push.Flag == Changed) && push.HasCpRoomInfo) {
+    using enum CpRoomNews;
+    if (push.Flag == Closed) tournament->RoomInfo.reset();
+    if ((push.Flag == Opened || push.Flag == Changed) && push.HasCpRoomInfo) {
         tournament->RoomInfo = RoomOf(push.CpRoomInfo);
         SetTime(*tournament->RoomInfo);
     }

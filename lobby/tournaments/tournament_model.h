@@ -4,6 +4,7 @@
 #include "base/timer.h"
 #include "engine/text/told_text.h"
 #include "protocol/messages/room_types.h"
+#include "protocol/messages/team_types.h"
 #include <map>
 #include <optional>
 #include <string>
@@ -24,8 +25,6 @@ enum class SettingMsgState : int {
 struct SessionTypeEnum {
     enum { Champion = 1, ThirdPlace, To2 = 4, To4 = 8, To8 = 16, To16 = 32, To32 = 64, To64 = 128 };
 };
-
-enum class CpRoomState : int { InConstructTeam = 1, InSelectHero };   // the teams gather first
 
 // A team's data in tournaments.
 struct TournamentTeam {
@@ -115,8 +114,8 @@ struct CpRoomInfo {   // the room for the next match of the player's team
 };
 
 struct OpponentVersus {   // the next match
-    enum { NoOpponentYet = 1, GoesOnWithout = 3 };
-    int Flag = 0, Step = 0;
+    CpOpponentState Flag{};
+    int Step = 0;
     std::int64_t StartTime = 0;   // seconds since 1970; 0: not known
     std::optional<TournamentTeam> NextOpponent, OneSelf;
 };

@@ -6,11 +6,12 @@
 // The pairings of a tournament, by stage. Rooms are created for those that are waiting.
 class BattleTeamMatchSessionMgr : public TSingleton<BattleTeamMatchSessionMgr> {
 public:
-    enum FlagState { BeEmpty = 1, BeBye, BeWaiting, BeOver };
+    using FlagState = CpMatchState;
+    using enum CpMatchState;
 
     struct BattleSessionPairs {
         std::string VsId;
-        int Flag = 0;
+        FlagState Flag{};
         std::vector<TournamentTeam> teamMsg;   // both teams
     };
 

@@ -6,6 +6,7 @@
 #include "protocol/messages/battle_actors.h"
 #include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/nameplate_types.h"
 #include "protocol/messages/nameplates.h"
 
 namespace {
@@ -51,7 +52,7 @@ TEST_F(PlayedThreads, ResponsesBelongToRequests) {
     static constexpr Receiver receivers[] = {
         Receive<HandlePhotoWallResponse>().Call<[](HandlePhotoWallResponse&) {
             Request request;
-            Say(AnsweredRequest(request) ? "of" + std::to_string(request.Type) : "unasked");
+            Say(AnsweredRequest(request) ? "of" + std::to_string(int(request.Type)) : "unasked");
         }>()};
     Receivers::Add(receivers);
     ASSERT_TRUE(ConnectLobby());
@@ -61,8 +62,8 @@ TEST_F(PlayedThreads, ResponsesBelongToRequests) {
     const auto lobby = std::dynamic_pointer_cast<PlayLobbySocketEventHandler>(
         net.GetRemote(RemoteType::LOBBY)->EventHandler());
     ASSERT_TRUE(lobby);
-    EXPECT_TRUE(AskLobby<&Request::Type>(1));
-    AskLobbyInTurn<&Request::Type>(2);
+    EXPECT_TRUE(AskLobby<&Request::Type>(PhotoWallAction::Add));
+    AskLobbyInTurn<&Request::Type>(PhotoWallAction::Remove);
     Taken();
     for (int i = 0; i < 3; ++i)
         lobby->SimulateProcessNetMsg(ELobbyMsgProto::HandlePhotoWall, R"({"code": 0})");

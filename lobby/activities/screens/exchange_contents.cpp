@@ -124,12 +124,12 @@ void LimitedExchangeContent::LobbyLimitedExchangeItem::RefreshLimit(const Limite
                                                                     const LimitedExchangeItemData& offer) {
     constexpr int unlimited = 99;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(offer.itemId);
-    const bool limited = offer.limitType == LimitedExchangeActivity::Daily ||
-                         offer.limitType == LimitedExchangeActivity::Total;
+    const bool limited =
+        offer.limitType == LimitExchangeType::Daily || offer.limitType == LimitExchangeType::Total;
     exTimes_ = activity.GetExchangeTimes(offer.itemId);
     maxExTimes_ = limited ? offer.maxNum - exTimes_ : unlimited;
     const bool showsLimit = offer.maxNum > 1 || !(IsHeroCard(*item) || IsSkinCard(*item));
-    limitTip_ = showsLimit ? LimitText(EExchangeLimitType(offer.limitType), exTimes_, offer.maxNum) : "";
+    limitTip_ = showsLimit ? LimitText(offer.limitType, exTimes_, offer.maxNum) : "";
     limitText->SetText(limitTip_);
     limitText->SetActive(!limitTip_.empty());
 }
@@ -243,7 +243,7 @@ void ShareExchangeContent::Fill() {
 }
 
 void ShareExchangeContent::RefreshShareExchange() {
-    using Flag = ShareExchangeActivity::EShareFlag;
+    using Flag = EShareFlag;
     const auto* const activity = Get<ShareExchangeActivity>();
     if (!activity) return;
     const bool shared = activity->Flag() == Flag::Shared;

@@ -74,7 +74,7 @@ private:
     void RestoreInput(const auto& requests) {
         std::string text;
         for (const auto& request : requests) {
-            if (request->Flag) continue;   // it contains a share
+            if (request->Flag == ChatType::SHARE) continue;
             if constexpr (requires { request->TargetId; })
                 if (*request->TargetId != Recipient()) continue;
             text += (text.empty() ? "" : " ") + *request->Content;

@@ -8,6 +8,7 @@
 #include "lobby/games/events.h"
 #include "net/receivers.h"
 #include "protocol/messages/bet_game.h"
+#include "protocol/messages/bet_types.h"
 
 namespace {
 using namespace GameMsg;
@@ -21,7 +22,7 @@ DateTime RecordDate(std::int64_t seconds) { return DateTime::FromStamp(seconds);
 
 template <class T> void AddRecord(const T& entry) {
     constexpr bool isDaily = requires { entry.Teams; };
-    constexpr int moneyWonType = isDaily ? 3 : 4;
+    constexpr BetRecordType moneyWonType = isDaily ? BetRecordType::WonMatch : BetRecordType::WonChampion;
     BetRecord record{.isIncome = entry.Type == moneyWonType,
                      .BetType = BetTypeEnum::Champion,
                      .RecordDate = RecordDate(entry.CreateAt),

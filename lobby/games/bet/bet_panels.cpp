@@ -23,6 +23,7 @@
 #include "net/receivers.h"
 #include "net/recovery/events.h"
 #include "platform/sdk/client_op_record_util.h"
+#include "protocol/messages/bet_types.h"
 #include "protocol/messages/lobby_msg_proto.h"
 
 namespace GameUI {
@@ -473,9 +474,9 @@ void LobbyBetOpearationPanel::OnAgreed(bool agreed) {
 
 void LobbyBetOpearationPanel::Send() {
     if (!pendingStake_) return;   // the panel was closed meanwhile
-    enum { match = 1, champion };
     GameMsg::BetOperationRequest request;
-    request.Type = playingId_ == Bets().ChampionBet.PlayingId ? champion : match;
+    request.Type =
+        playingId_ == Bets().ChampionBet.PlayingId ? BetRecordType::OnChampion : BetRecordType::OnMatch;
     request.PlayingId = playingId_;
     request.Guessing = teamId_;
     request.Jeton = std::exchange(pendingStake_, 0);

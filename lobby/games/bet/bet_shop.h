@@ -1,5 +1,6 @@
 #pragma once
 #include "lobby/games/bet/bet_tables.h"
+#include "protocol/messages/task_states.h"
 #include <map>
 #include <vector>
 
@@ -12,7 +13,9 @@ struct BetGameTaskCache {
         TaskState State = TaskState::InDoing;
 
         void SetFlag(int flag) {   // as in messages
-            State = flag & 1 ? TaskState::CanGot : flag & 2 ? TaskState::HaveGot : TaskState::InDoing;
+            State = flag & TaskFlag::beFinish ? TaskState::CanGot
+                    : flag & TaskFlag::beGot  ? TaskState::HaveGot
+                                              : TaskState::InDoing;
         }
     };
 

@@ -280,7 +280,7 @@ void LobbyLegionManagePanel::ShowSwitches() {
 
 void LobbyLegionManagePanel::OnSwitchAnswered() {
     GameMsg::LegionSetSwitchFlagRequest request;
-    if (AnsweredRequest(request) && awaitedSwitch_ == std::pair(int(request.Type), int(request.Action)))
+    if (AnsweredRequest(request) && awaitedSwitch_ == std::pair(request.Type, request.Action))
         awaitedSwitch_.reset();
     ShowSwitches();
 }
@@ -292,7 +292,7 @@ void LobbyLegionManagePanel::OnMore() {
 void LobbyLegionManagePanel::OnSwitch(int flag, int position, bool on) {
     if (!on || position == (switchFlags_ & flag ? 1 : 0)) return;
     switchFlags_ ^= flag;
-    awaitedSwitch_ = {flag, position == 1 ? 1 : 2};
+    awaitedSwitch_ = {flag, position == 1 ? FlagAction::Set : FlagAction::Clear};
     LegionRequests::AskInTurn<&GameMsg::LegionSetSwitchFlagRequest::Type,
                               &GameMsg::LegionSetSwitchFlagRequest::Action>(flag, awaitedSwitch_->second);
 }

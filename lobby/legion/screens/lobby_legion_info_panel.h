@@ -3,6 +3,7 @@
 #include "core/ui/forms/ui_switch.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "lobby/legion/screens/legion_parts.h"
+#include "protocol/messages/setting_flags.h"
 
 enum class GoodsType : int;
 
@@ -118,10 +119,10 @@ class LobbyLegionManagePanel final : public LegionPanel {
     void Rename(const std::string& name);
     void BuyCard();
     void OnGoods(GoodsType store);
-    bool OfferCard();                                    // false if the shop has none, or hasn't answered yet
-    int switchFlags_ = 0;                                // as last requested
-    int recordRank_ = -1;                                // the rank last requested; -1: none is pending
-    std::optional<std::pair<int, int>> awaitedSwitch_;   // `Type` and `Action` of a pending request
+    bool OfferCard();       // false if the shop has none, or hasn't answered yet
+    int switchFlags_ = 0;   // as last requested
+    int recordRank_ = -1;   // the rank last requested; -1: none is pending
+    std::optional<std::pair<int, FlagAction>> awaitedSwitch_;   // `Type` and `Action` of a pending request
     bool waitsForStore_ = false;
 };
 

@@ -42,7 +42,7 @@ struct Layouts : testing::Test, PanelStage {
 
     std::string IconAt(std::string_view place) { return Find<UIGesture>(place).Children().front()->Name(); }
 
-    static void Told(int type, const char* data, int flag = UserSettingArgs::ServersCopy) {
+    static void Told(int type, const char* data, UserSettingFlag flag = UserSettingFlag::ServersCopy) {
         UserSettingArgs setting{.type = type, .flag = flag, .version = 3, .data = data};
         Raise(LobbyEvent::LOBBY_USER_SETTING, setting);
     }

@@ -11,6 +11,7 @@
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
 #include "net/ask_lobby.h"
+#include "protocol/messages/nameplate_types.h"
 #include "protocol/messages/nameplates.h"
 
 using namespace GameMsg;
@@ -283,7 +284,7 @@ public:
     bool IsUsable(int id) const override { return Has(CustomServerManager::Instance().lsHeadgear, id); }
 
     void Choose(int id) override {
-        enum { PutOn = 1, TakeOff };
+        using enum HeadgearAction;
         if (!IsWorn(id) && !IsUsable(id)) return Window::Hint("Legion.Name.NotGet");
         AskLobbyInTurn<&UserActiveHeadgearRequest::GeneralCampId, &UserActiveHeadgearRequest::Type>(
             id, IsWorn(id) ? TakeOff : PutOn);

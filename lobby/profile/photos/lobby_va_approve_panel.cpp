@@ -13,6 +13,7 @@
 #include "platform/device/events.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/nameplate_types.h"
 #include "protocol/messages/nameplates.h"
 #include "protocol/messages/role.h"
 
@@ -201,7 +202,7 @@ void LobbyVaApprovePanel::OnSubmit() {
     voice.Len = int(recordLength_);
     voice.Url = FileManager::ToUploadAssetPath(player->Uid, recordPath_);
     GameMsg::ApplyAuthRequest request;
-    request.Flag = 0;
+    request.Flag = VaApplyStep::Check;
     request.RealName = nameInputField->Text();
     request.IdCard = identityInputField->Text();
     request.Telephone = cellPhoneInputField->Text();
@@ -212,10 +213,9 @@ void LobbyVaApprovePanel::OnSubmit() {
 }
 
 void LobbyVaApprovePanel::OnAnswer(const GameMsg::ApplyAuthResponse& answer) {
-    enum { Checked, Sent };
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return;
-    if (answer.Flag == Checked && !recordPath_.empty()) {
+    if (answer.Flag == VaApplyStep::Check && !recordPath_.empty()) {
         player->VaApprove = {.Name = nameInputField->Text(),
                              .IdentityStr = identityInputField->Text(),
                              .CellPhoneStr = cellPhoneInputField->Text(),
@@ -224,7 +224,7 @@ void LobbyVaApprovePanel::OnAnswer(const GameMsg::ApplyAuthResponse& answer) {
                              .UploadPhotos = pictureArea->Photos()};
         Raise(Event::UploadStorageVaApprove);
     }
-    if (answer.Flag != Sent) return;
+    if (answer.Flag != VaApplyStep::Send) return;
     Window::Hint("Nameplate_VaApprove_SubmitSuccess");
     CloseUI();
 }

@@ -11,6 +11,7 @@
 #include "lobby/role/events.h"
 #include "net/ask_lobby.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/nameplate_types.h"
 #include "protocol/messages/nameplates.h"
 
 namespace GameUI {
@@ -203,7 +204,7 @@ void UIPhotoAreaBase::OnDelete(const std::string& path) {
         return Window::Hint("VaApprove_Uploading");
     if (const int place = LocalActor() ? LocalActor()->IndexPhoto(path) : -1; place >= 0) {
         using Request = GameMsg::HandlePhotoWallRequest;
-        if (!AskLobby<&Request::Type, &Request::DelPos>(2, {place})) return;
+        if (!AskLobby<&Request::Type, &Request::DelPos>(PhotoWallAction::Remove, {place})) return;
         SocietyMgr::Instance().PhotoWallDic = {{place, path}};   // the previous removal has been answered
     }
     const std::string removed = path;   // a copy, as the event's text may belong to the list

@@ -7,6 +7,7 @@
 #include "net/ask_lobby.h"
 #include "net/recovery/events.h"
 #include "platform/uploads/upload_mgr.h"
+#include "protocol/messages/nameplate_types.h"
 #include "protocol/messages/nameplates.h"
 #include "protocol/messages/role.h"
 
@@ -82,7 +83,7 @@ void NpPhotoWallBusiness::UploadPhotoWall() {
         player->VoiceActor.IsUploading = false;
         if (keys.empty()) return player->VoiceActor.UploadPath.clear();
         HandlePhotoWallRequest request;
-        request.Type = 1;
+        request.Type = PhotoWallAction::Add;
         AddPhotos(request.AddPhotos, keys);
         TellLobby(request);
     });
@@ -105,7 +106,7 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
                               voice.Len = int(form.RecordLength);
                               voice.Url = recording[0];
                               ApplyAuthRequest request;
-                              request.Flag = 1;
+                              request.Flag = VaApplyStep::Send;
                               request.RealName = form.Name;
                               request.IdCard = form.IdentityStr;
                               request.Telephone = form.CellPhoneStr;
@@ -118,18 +119,17 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
 }
 
 void NpPhotoWallBusiness::OnHandlePhotoWallCallback(const HandlePhotoWallResponse& answer) {
-    enum { Added = 1, Removed };
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return;
     std::vector<std::string>& wall = player->VoiceActor.Photos;
-    if (answer.Type == Removed) {
+    if (answer.Type == PhotoWallAction::Remove) {
         const auto& removing = SocietyMgr::Instance().PhotoWallDic;
         for (const int place : answer.DelPos)
             if (const auto photo = removing.find(place); photo != removing.end())
                 player->VoiceActor.DeletePhoto(photo->second);
         for (const auto& photo : answer.ErasePhotos) UploadMgr::Instance().Delete(*photo.BigUrl);
     }
-    if (answer.Type == Added)
+    if (answer.Type == PhotoWallAction::Add)
         for (const auto& photo : answer.AddPhotos) {
             if (int(wall.size()) >= SocietyMgr::MaxPhotoNum) {
                 GameLogging::Error("The photo wall already has {0} photos; ignoring the rest",

@@ -23,7 +23,7 @@ template <class Roomer> void ReadMember(SummonerInfo& info, const Roomer& roomer
     info.LookFace = HeadId(roomer);
     info.HeadBox = roomer.HeadFrame;
     info.HeroIDNotifier.SetValue(roomer.HeroId);
-    info.CpTitle = TeamMemberStatus(roomer.CpTitle);
+    info.CpTitle = roomer.CpTitle;
     info.LadderLevel = roomer.LadderLevel;
     info.LadderStatusFlag = roomer.LadderStatusFlag;
     info.Score = roomer.Score;

@@ -75,7 +75,7 @@ void OnInvitePermission(PushRoomOpenInvitePermission& push) {
 void OnExitInBattle(const PushRoomExit& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
         room->RoomInfo->States = RoomStates::Invalid;
-    const auto reason = ExitReason(push.Code);
+    const ExitReason reason = push.Code;
     if (reason == ExitReason::BATTLE_DIE) Raise(LobbyEvent::BATTLE_SERVER_DIE);
     if (reason == ExitReason::LOCALBS_SERVER_ERROR) {
         BattleErrorInfo error{"LocalBs.Error", UIEnum::WindowsPriority::BattleEnd};
@@ -87,9 +87,9 @@ void OnExitInBattle(const PushRoomExit& push) {
 void OnExit(const PushRoomExit& push) {
     if (UserInfoManager::Instance().IsInBattle()) return OnExitInBattle(push);
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
-        room->RaiseEvent(RoomEventDefine::ROOM_BE_EXIT,
-                         RoomExitArgs{push.RoomId, ExitReason(push.Code), room->RoomInfo->Type,
-                                      room->RoomInfo->MaxPlayerNum});
+        room->RaiseEvent(
+            RoomEventDefine::ROOM_BE_EXIT,
+            RoomExitArgs{push.RoomId, push.Code, room->RoomInfo->Type, room->RoomInfo->MaxPlayerNum});
 }
 
 // The player has left the current room, as requested.

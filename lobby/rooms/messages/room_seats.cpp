@@ -37,7 +37,7 @@ void SetProfile(SummonerInfo& info, const Push& push, const SeatInfo* seat) {
 void OnSeat(PushRoomPosInfoUpdate& push) {
     Raise(LobbyBPEventDefine::PUSH_RoomPosInfoUpdate, &push);
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
-    const auto action = RoomAction(push.Action);
+    const RoomAction action = push.Action;
     if (action == RoomAction::SwitchPos) {
         if (room)
             room->RaiseEvent(RoomEventDefine::ROOM_SWITCH_POS, RoomSwapArgs{push.Pos, push.CurrentSeat});

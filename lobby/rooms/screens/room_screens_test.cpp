@@ -95,7 +95,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
         DevServer::Room& opened = *world.rooms.Find(world.rooms.All().begin()->first);
         for (const int seat : {1, 6}) {
             opened.seats[seat].isComputer = true;
-            world.rooms.TellSeat(opened, DevServer::Rooms::Action(RoomAction::SelectAI), seat);
+            world.rooms.TellSeat(opened, RoomAction::SelectAI, seat);
         }
     });
     ASSERT_TRUE(Until([&] { return name(6) == LocalText("Room.AI"); }));

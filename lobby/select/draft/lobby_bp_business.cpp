@@ -36,7 +36,7 @@ PlayerStep GetPlayerStepOnBpStep(BPStep step) {
 }
 
 template <class Message> void SetBPStep(const Message& message) {
-    const auto step = BPStep(message.Step);
+    const BPStep step = message.Step;
     SetInfo(message.StepDownTime, LobbyBPHelper::GetServerDataCamp(message.StepCamp), step);
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) {
         const auto& seats = room->RoomInfo->SeatsInfo;
@@ -89,7 +89,7 @@ void OnBan(const PushRoomPosInfoUpdate& push) {
 }
 
 void OnWish(SummonerBPInfo& player, const PushRoomPosInfoUpdate& push) {
-    switch (BPWantBanPick(push.Operate)) {
+    switch (push.Operate) {
     case BPWantBanPick::Pick:
         player.PickStartTime = Clocks::Client().Now();
         player.WantWinRate.SetValue(push.Data1);

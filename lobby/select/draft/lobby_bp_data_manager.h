@@ -4,14 +4,12 @@
 #include "base/singleton.h"
 #include "lobby/players/camp.h"
 #include "lobby/players/summoner.h"
+#include "protocol/messages/ban_pick_steps.h"
 
 // The client's data about drafts, in which both camps ban heroes, and then pick theirs in turns.
 
 namespace LobbyBPDefine {
-// The steps of a draft, the same for the whole room.
-enum class BPStep : int { BP_None, BP_Ban, BP_Pick, BP_PrewarAdjustment, BP_CountDown };
 enum class BPHeroItemState : int { Free, Banned, Selected };
-enum class BPWantBanPick : int { None, Ban, Pick };
 }   // namespace LobbyBPDefine
 
 struct LobbyBPDataInfo {     // the current step

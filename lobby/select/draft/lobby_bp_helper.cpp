@@ -53,7 +53,7 @@ void LobbyBPHelper::RequestConfirmBanHero(int heroId) {
 void LobbyBPHelper::RequestAdvanceHero(int heroId, LobbyBPDefine::BPWantBanPick operate) {
     BPRequestAdvanceHero request;
     request.HeroId = heroId;
-    request.Operate = int(operate);
+    request.Operate = operate;
     request.Data1 = WinRate(heroId);
     Send({Id::BP_LadderHandler_AdvanceHero, Id::BP_RoomHandler_AdvanceHero, Id::Bp_CpRoom_AdvanceHero,
           Id::Bp_Custom_CpRoom_AdvanceHero},

@@ -258,7 +258,7 @@ void LobbyBPSummonerItem::SendMsg(const std::string& text) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return;
     const std::string line = "<wantBpChat>" + text + "</wantBpChat>";
-    if (RoomHelper::SendRoomChat(room->InstanceID(), line, 1))
+    if (RoomHelper::SendRoomChat(room->InstanceID(), line, ChatType::SHARE))
         Raise(LobbyBPEventDefine::AddWantBPChatData, line);
 }
 }   // namespace GameUI

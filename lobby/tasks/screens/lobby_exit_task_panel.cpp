@@ -82,7 +82,7 @@ void LobbyExitTaskPanel::ShowTask() {
         const TaskItemData* const task = TaskItemDataMgr::Instance().GetTaskItemData(id);
         if (!task) continue;
         const TaskData* const progress = Tasks().Find(id);
-        if (progress && progress->flag != TaskData::NotComplete) {
+        if (progress && progress->flag != TaskState::NotComplete) {
             ++doneCount;
             continue;
         }

@@ -101,10 +101,10 @@ void LobbyTaskDayPanel::Row::OnRefresh() {
     task_ = id ? TaskItemDataMgr::Instance().GetTaskItemData(*id) : nullptr;
     if (!task_) return;
     const TaskData* const progress = Tasks().Find(task_->id);
-    const int state = progress ? progress->flag : int(TaskData::NotComplete);
-    startButton->SetActive(state == TaskData::NotComplete && task_->function != 0);
-    getButton->SetActive(state == TaskData::CompleteNotGet);
-    overImage->SetActive(state == TaskData::CompleteAndGet);
+    const TaskState state = progress ? progress->flag : TaskState::NotComplete;
+    startButton->SetActive(state == TaskState::NotComplete && task_->function != 0);
+    getButton->SetActive(state == TaskState::CompleteNotGet);
+    overImage->SetActive(state == TaskState::CompleteAndGet);
     text1->SetText(Format("{0} ({1}/{2})", task_->Name(), progress ? progress->num : 0, task_->condition));
     text2->SetText(task_->Description());
     text3->SetText(LocalText("Msg_ExperienceValueUp", task_->expAward));

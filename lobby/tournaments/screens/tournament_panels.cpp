@@ -179,8 +179,8 @@ void LobbyBattleteamTournamentMsgPanel::ShowNextMatch(const OpponentVersus& matc
         ShowMedal(*otherMedal, match.NextOpponent->Medal);
         otherNameText->SetText(match.NextOpponent->TeamLName);
     } else {
-        opponentStaText->SetText(match.Flag == OpponentVersus::GoesOnWithout ? LocalText("LuckyTeam")
-                                 : match.Flag == OpponentVersus::NoOpponentYet
+        opponentStaText->SetText(match.Flag == CpOpponentState::GoesOnWithout ? LocalText("LuckyTeam")
+                                 : match.Flag == CpOpponentState::NotYetKnown
                                      ? LocalText("BattleTeam_Currrent_NoHaveOpponent")
                                      : "");
     }
@@ -252,7 +252,7 @@ void LobbyBattleteamTournamentMsgPanel::OnApply() {
     if (tournament.HaveApplyNum >= tournament.UpperLimit)
         return Window::Hint("Battleteam_ApplyNumFullToApplyTournament");
     const auto signUp = [id = tournament.TournamentId](bool yes) {
-        if (yes) BattleTeamMsgMgr::SignCompetition(id, BattleTeamMsgMgr::SignUp);
+        if (yes) BattleTeamMsgMgr::SignCompetition(id, SignFlag::SignUp);
     };
     if (!item) return signUp(true);
     Window::Confirm(LocalText("BattleTeam_ApplyTournamentComfirmMsg", cost.num, item->Name()),
@@ -264,7 +264,7 @@ void LobbyBattleteamTournamentMsgPanel::OnCancel() {
         return Window::Hint("BattleTeam_OnlyCaptainCanCancelApplyTournament");
     Window::Confirm("BattleTeam_CancelApplyTournamentAlertMsg",
                     {.okCallback = [id = CurrentTournament().TournamentId](bool yes) {
-                        if (yes) BattleTeamMsgMgr::SignCompetition(id, BattleTeamMsgMgr::Withdraw);
+                        if (yes) BattleTeamMsgMgr::SignCompetition(id, SignFlag::Withdraw);
                     }});
 }
 

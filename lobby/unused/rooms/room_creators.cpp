@@ -83,7 +83,7 @@ Ref<RoomInfo> RoomHelp::CreateRoomInfo(const GameMsg::EnterRoomResponse& answer)
     info->Password = from.Password.value_or("");
     info->InstanceType = from.InstanceType;
     info->Type = GetRoomType(int(from.RoomType), from.MaxPlayerNum);
-    info->State = GetRoomState(from.Status);
+    info->State = GetRoomState(int(from.Status));
     info->LocalBs = from.LocalBs;
     info->IsCatch = from.RoomTarget == 1;
     return info;

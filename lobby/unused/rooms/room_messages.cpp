@@ -44,8 +44,7 @@ void Exit(const Ref<Room>& room, MobaRoom::ExitReason code) {
 }
 
 void OnExit(const PushRoomExit& push) {
-    if (!UserInfoManager::Instance().IsInBattle())
-        Exit(RoomMgr::Instance().GetRoom(push.RoomId), MobaRoom::ExitReason(push.Code));
+    if (!UserInfoManager::Instance().IsInBattle()) Exit(RoomMgr::Instance().GetRoom(push.RoomId), push.Code);
 }
 
 void OnLeft(const PushRoomReqExit&) { Exit(RoomMgr::Instance().CurRoom(), {}); }
