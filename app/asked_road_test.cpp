@@ -88,7 +88,7 @@ struct AskedRoadThreadsTest : BattleRoad {
                 call.Roomsid = call.Password = "";
                 call.Type = int(MobaRoom::RoomType::Competition);
                 call.Time = 900'000;
-                DevServer::Push(world, world.accounts.RoleOf("ann"), Id::PushRoomSystemInviteCp, call);
+                DevServer::Push(world, world.accounts.RoleOf("ann"), call);
             }
         });
     }

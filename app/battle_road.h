@@ -3,9 +3,8 @@
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "lobby/road_test.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_commands.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 // Plays battles against computers, starting in the lobby, on a small server in this process.
 struct BattleRoad : RoadTest {
@@ -32,7 +31,7 @@ struct BattleRoad : RoadTest {
         travel.Idskill = SkillDefine::SKILL_Transfer;
         travel.Dx = place.x;
         travel.Dy = place.y;
-        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, travel);
+        TellBattle(travel);
     }
 
     void EnterBattle() {

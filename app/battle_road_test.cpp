@@ -50,8 +50,8 @@
 #include "native/udp_host.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_commands.h"
-#include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/battle_skills.h"
 #include "protocol/messages/heroes.h"
 #include "protocol/messages/lobby_msg_proto.h"
@@ -481,8 +481,7 @@ TEST_F(BattleRoadThreadsTest, DeadPlayersSeeWhatKilledThem) {
     request.Dy = enemy.z;
     const auto die = [&] {
         return Until([&] {
-            NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
-                                                              request);
+            TellBattle(request);
             server.Do([](DevServer::World& world) { world.battles.RunFrames(10); });
             return !Own()->Alive.Value();
         });

@@ -12,6 +12,7 @@
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/store.h"
+#include "protocol/server_style.h"
 #include <random>
 
 namespace {
@@ -574,8 +575,7 @@ struct Evenings : StalePages {
                 if (Room* const room = world.rooms.Find(id); room && room->SeatOf(role) >= 0)
                     world.rooms.Leave(*room, role);
             for (const auto& [id, role] : roomPlayers)
-                if (!world.rooms.TeamRoomOf(role))
-                    Push(world, role, Id::PushRoomReqExit, GameMsg::PushRoomReqExit());
+                if (!world.rooms.TeamRoomOf(role)) Push(world, role, GameMsg::PushRoomReqExit());
             const Cups::Cup& cup = world.cups.All().back();
             isEmpty = world.rooms.All().empty() && !cup.next && cup.matches.empty();
         });

@@ -4,6 +4,7 @@
 #include "devserver/connection.h"
 #include "lobby/rooms/room_mgr.h"
 #include "native/lossy_line.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_chat.h"
 
 namespace {
@@ -108,7 +109,7 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     ASSERT_TRUE(Until([&] { return cooldown() > 50; }));
     GameMsg::MsgTalkAction mute;
     mute.Maskuserid = other;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, mute);
+    TellBattle(mute);
     const auto muted = [] { return BattleTalkLogDataMgr::Instance().IsDontChat(other); };
     ASSERT_TRUE(Until(muted));
     engine.Input().PostKey({.key = "w"}, true);

@@ -1,22 +1,19 @@
 #include "battleserver/battle_chat.h"
 #include "protocol/messages/battle_chat.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameMsg;
 
 namespace Combat {
-using Game = EGameMsgProto;
-
 bool BattleChat::MayTalk(Id hero, std::int64_t now) { return members_[hero].lines.Allows(now, 1000, 7000); }
 
 bool BattleChat::MaySignal(Id hero, std::int64_t now) {
     return members_[hero].signals.Allows(now, 4000, 8000);
 }
 
-void BattleChat::Deliver(Id from, bool onlySide, int id, const WireMessage& message) {
+void BattleChat::Deliver(Id from, bool onlySide, const BattlePush& message) {
     for (const auto& [hero, member] : members_)
         if (!member.muted.contains(from) && (!onlySide || member.camp == members_[from].camp))
-            send_(hero, id, message);
+            send_(hero, message);
 }
 
 void BattleChat::OnTalk(Id hero, const MsgTalk& message, std::int64_t now) {
@@ -30,7 +27,7 @@ void BattleChat::OnTalk(Id hero, const MsgTalk& message, std::int64_t now) {
     line.Words = message.Words;
     line.TalkerFromUserid = hero;   // ignores the id in the message
     line.TalkerFromName = members_[hero].name;
-    Deliver(hero, ownSide, Game::_MSG_TALK, line);
+    Deliver(hero, ownSide, line);
 }
 
 void BattleChat::OnSpeak(Id hero, const MsgSpeak& message, std::int64_t now) {
@@ -40,7 +37,7 @@ void BattleChat::OnSpeak(Id hero, const MsgSpeak& message, std::int64_t now) {
     phrase.IdSpeaker = hero;
     phrase.SzContent = message.SzContent;
     phrase.DwTime = message.DwTime;
-    Deliver(hero, true, Game::_MSG_SPEAK, phrase);
+    Deliver(hero, true, phrase);
 }
 
 void BattleChat::OnMute(Id hero, const MsgTalkAction& message) {
@@ -53,7 +50,7 @@ void BattleChat::OnMute(Id hero, const MsgTalkAction& message) {
     MsgTalkAction answer;
     answer.Actiontype = message.Actiontype;
     answer.Maskuserid = message.Maskuserid;
-    send_(hero, Game::_MSG_DONT_TALK, answer);
+    send_(hero, answer);
 }
 
 void BattleChat::TellMutes(Id hero) {
@@ -62,6 +59,6 @@ void BattleChat::TellMutes(Id hero) {
     MsgTalkAction all;
     all.Actiontype = MsgTalkAction::actionReturn;
     all.Maskuserlist.assign(muted.begin(), muted.end());
-    send_(hero, Game::_MSG_DONT_TALK, all);
+    send_(hero, all);
 }
 }   // namespace Combat

@@ -1,6 +1,7 @@
 #pragma once
 #include "battleserver/unit.h"
 #include "native/guests.h"
+#include "protocol/messages/battle_msg_proto.h"
 #include <functional>
 #include <set>
 
@@ -8,7 +9,6 @@ namespace GameMsg {
 struct MsgSpeak;
 struct MsgTalk;
 struct MsgTalkAction;
-struct WireMessage;
 }   // namespace GameMsg
 
 namespace Combat {
@@ -18,7 +18,7 @@ namespace Combat {
 class BattleChat {
 public:
     // Sends a message to the player with this hero, if they are connected.
-    using Send = std::function<void(Id hero, int id, const GameMsg::WireMessage& message)>;
+    using Send = std::function<void(Id hero, const GameMsg::BattlePush& message)>;
 
     explicit BattleChat(Send send) : send_(std::move(send)) {}
     void AddPlayer(Id hero, const std::string& name, int camp) { members_[hero] = {name, camp}; }
@@ -40,7 +40,7 @@ private:
 
     bool MayTalk(Id hero, std::int64_t now);
     // Sends it to everybody who hasn't muted its author.
-    void Deliver(Id from, bool onlySide, int id, const GameMsg::WireMessage& message);
+    void Deliver(Id from, bool onlySide, const GameMsg::BattlePush& message);
 
     const Send send_;
     std::map<Id, Member> members_;

@@ -3,7 +3,6 @@
 #include "base/system_time.h"
 #include "native/battle/skin_ids.h"
 #include "protocol/copy_alike.h"
-#include "protocol/messages/simulated_lobby_msg_proto.h"
 #include "protocol/package.h"
 #include <arpa/inet.h>
 #include <poll.h>
@@ -65,30 +64,28 @@ void DeviceServer::Read(std::string_view bytes) {
     while (bytes.size() >= headerLength) {
         const std::size_t length = std::max(numberAt(0), headerLength);
         if (bytes.size() < length) break;
+        const int id = int(numberAt(2));
         const auto take = [&]<class M>(void (DeviceServer::*use)(const M&)) {
+            if (id != sentId<M>) return;
             M message;
             message.Deserialize(bytes.substr(headerLength, length - headerLength));
             (this->*use)(message);
         };
         try {
-            switch (numberAt(2)) {
-            case ESimulateLobbyServerMsgProto::_MSG_APPLY_INS_: take(&DeviceServer::OnApply); break;
-            case ESimulateLobbyServerMsgProto::_MSG_USER_TOKEN_: take(&DeviceServer::OnTokens); break;
-            case ESimulateLobbyServerMsgProto::_MSG_USER_ATTRIB_: take(&DeviceServer::OnAttributes); break;
-            default: break;
-            }
+            take(&DeviceServer::OnApply);
+            take(&DeviceServer::OnTokens);
+            take(&DeviceServer::OnAttributes);
         } catch (const std::exception& error) {
-            GameLogging::Error("The local battle server can't read message {0}: {1}", int(numberAt(2)),
-                               error.what());
+            GameLogging::Error("The local battle server can't read message {0}: {1}", id, error.what());
         }
         bytes.remove_prefix(length);
     }
     left_ = bytes;
 }
 
-void DeviceServer::Send(int id, const Message& message) {
+void DeviceServer::Send(const MessageToClient<FixedMessage>& push) {
     if (!socket_) return;
-    const std::string package = CombatPackage::encode(id, message.SerializeToBytes());
+    const std::string package = CombatPackage::encode(push.id, push.message.SerializeToBytes());
     for (std::size_t sent = 0; sent < package.size();) {
         const ssize_t count =
             ::send(socket_.Get(), package.data() + sent, package.size() - sent, MSG_NOSIGNAL);
@@ -106,7 +103,7 @@ void DeviceServer::ReportLoad() {
     gate.UsGatePort = std::uint16_t(server_.Port());
     gate.UsCurLoad = std::uint16_t(running_);
     gate.UsMaxLoad = maxBattles;
-    Send(ESimulateLobbyServerMsgProto::_MSG_REPORT_GS_LOAD_, load);
+    Send(load);
 }
 
 // ---- A battle, from its players to its result
@@ -134,7 +131,7 @@ void DeviceServer::OnApply(const MsgPSApplyIns& message) {
                                            .isComputer = user.UcPlayerAIType != 0 || user.UcMandateAI != 0,
                                            .mastery = int(user.UnHeroMastery)});
     }
-    Send(ESimulateLobbyServerMsgProto::_MSG_APPLY_INS_RET_, answer);
+    Send(answer);
 }
 
 void DeviceServer::OnTokens(const MsgPSUserToken& message) {
@@ -195,7 +192,7 @@ void DeviceServer::Begin() {
         GameLogging::Error("Can't start the battle: {0}", error.what());
         answer.UsRes = 1;
     }
-    Send(ESimulateLobbyServerMsgProto::_MSG_USER_TOKEN_RET_, answer);
+    Send(answer);
     ReportLoad();
 }
 
@@ -217,7 +214,7 @@ void DeviceServer::TellResult(const Result& end) {
         MsgPSInsAction message;
         message.IdPSBattle = end.battle;
         message.UsActionType = MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE;
-        return Send(ESimulateLobbyServerMsgProto::_MSG_INS_ACTION_, message);
+        return Send(message);
     }
     using Info = MsgPSPvpBattleResult::PsPvpBattleResultInfo;
     constexpr std::size_t playersPerPackage = 5;
@@ -232,7 +229,7 @@ void DeviceServer::TellResult(const Result& end) {
             info.AItemType = users[i].Itemtype;
         }
         message.UsAmount = std::int16_t(message.StInfo.size());
-        Send(ESimulateLobbyServerMsgProto::_Msg_PS_PVP_BATTLERESULT, message);
+        Send(message);
     }
     const auto uidOf = [&](std::uint32_t hero) -> MaybeText {
         for (const auto& user : users)
@@ -254,6 +251,6 @@ void DeviceServer::TellResult(const Result& end) {
     info.SzBeHurtMaxUser = uidOf(result.BeHurtMaxUser);
     info.SzKillMonsterMaxUser = uidOf(result.KillMonsterMaxUser);
     info.SzDpsMaxUser = uidOf(result.DpsMaxUser);
-    Send(ESimulateLobbyServerMsgProto::_MSG_PS_PVP_INS_END, message);
+    Send(message);
 }
 }   // namespace Combat

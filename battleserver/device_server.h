@@ -2,6 +2,7 @@
 #include "base/descriptor.h"
 #include "battleserver/battle_server.h"
 #include "protocol/messages/local_battle_server.h"
+#include "protocol/messages/simulated_lobby_msg_proto.h"
 #include <mutex>
 
 namespace Combat {
@@ -35,7 +36,7 @@ private:
 
     void Disconnect();
     void Read(std::string_view packages);
-    void Send(int id, const GameMsg::Message& message);
+    void Send(const GameMsg::MessageToClient<GameMsg::FixedMessage>& push);
     void ReportLoad();
     void OnApply(const GameMsg::MsgPSApplyIns& message);
     void OnTokens(const GameMsg::MsgPSUserToken& message);

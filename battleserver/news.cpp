@@ -2,7 +2,6 @@
 #include "protocol/messages/battle_actors.h"
 #include "protocol/messages/battle_items.h"
 #include "protocol/messages/battle_map.h"
-#include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/battle_skills.h"
 #include "protocol/server_style.h"
 #include <algorithm>
@@ -11,9 +10,6 @@ using namespace GameMsg;
 
 namespace Combat {
 namespace {
-using Fight = ECombatMsgProto;
-using Game = EGameMsgProto;
-
 void Locate(const WalkMap& map, Point at, float& x, float& y, float& height) {
     x = Metres(at.x);
     y = Metres(at.y);
@@ -91,9 +87,9 @@ Frames::MapObject MapObjectOf(const Unit& unit) {
 
 // ---- Sending
 
-void News::Tell(int id, const WireMessage& message, Id hero) {
+void News::Tell(const BattlePush& push, Id hero) {
     TellDamage();   // to keep the order
-    send_(id, SerializeAsServer(message), hero);
+    send_(push.id, SerializeAsServer(push.message), hero);
 }
 
 void News::TellStep() {
@@ -102,8 +98,7 @@ void News::TellStep() {
     for (const auto& [id, unit] : battle_.Units())
         if (unit.own || unit.Is(Kinds::buildings | EROLE_BASE) ||   // they have targets
             (battle_.Frame() + int(id)) % second == 0)
-            if (const auto message = attributes_.Take(unit, battle_, false))
-                Tell(Game::_MSG_USERATTRIB, *message);
+            if (const auto message = attributes_.Take(unit, battle_, false)) Tell(*message);
 }
 
 void News::TellFrame(int frame, std::span<const MoverPlace> moved) {
@@ -120,7 +115,7 @@ void News::OnAppear(const Unit& unit) {
     objects_.push_back(MapObjectOf(unit));
     MsgMonster message;
     Describe(battle_, unit, message);
-    Tell(Fight::_MSG_MONSTER, message);
+    Tell(message);
 }
 
 void News::OnDisappear(const Unit& unit) {
@@ -144,7 +139,7 @@ void News::OnActionStage(const Unit& unit, const Action& action, SkillStage stag
     message.Action = std::uint32_t(stage);
     if (action.target) message.TargetInfo.emplace_back().Idtarget = action.target;
     message.UParam = action.random;
-    Tell(Fight::_MSG_MASTERACTION, message);
+    Tell(message);
 }
 
 void News::OnDamage(const Unit& target, const Damage& damage) {
@@ -168,7 +163,7 @@ void News::OnDamage(const Unit& target, const Damage& damage) {
 
 void News::TellDamage() {
     if (!pendingDamage_) return;
-    Tell(Fight::_MSG_DAMAGE, *std::exchange(pendingDamage_, nullptr));
+    Tell(*std::exchange(pendingDamage_, nullptr));
 }
 
 void News::OnState(const Unit& unit, const State& state, Change change) {
@@ -187,7 +182,7 @@ void News::OnState(const Unit& unit, const State& state, Change change) {
     row.Idcreator = state.from;
     row.X = Metres(unit.mover.at.x);
     row.Y = Metres(unit.mover.at.y);
-    Tell(Fight::_MSG_STATE, message);
+    Tell(message);
 }
 
 // Clients see death as a state.
@@ -217,7 +212,7 @@ void News::OnSkillLearned(const Unit& unit, const SkillSlot& slot, int before) {
     skill.IdSkill = std::uint32_t(before ? before : slot.CurrentId());
     skill.Skilllev = std::uint32_t(slot.level);
     skill.Data = before ? std::uint32_t(slot.CurrentId()) : 0;
-    Tell(Game::_MSG_USER_SKILL, message);
+    Tell(message);
 }
 
 void News::OnSkillRemoved(const Unit& unit, const SkillSlot& slot) {
@@ -225,7 +220,7 @@ void News::OnSkillRemoved(const Unit& unit, const SkillSlot& slot) {
     message.Action = MsgUserSkill::Delete_Skill;
     message.IdUser = unit.id;
     message.Skill.emplace_back().IdSkill = std::uint32_t(slot.CurrentId());
-    Tell(Game::_MSG_USER_SKILL, message);
+    Tell(message);
 }
 
 void News::OnSkillEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) {
@@ -237,7 +232,7 @@ void News::OnSkillEnhanced(const Unit& unit, const SkillSlot& slot, const SkillS
     skill.IdSkill = std::uint32_t(before.CurrentId());
     skill.Skilllev = std::uint32_t(slot.level);
     skill.Data = std::uint32_t(slot.CurrentId());
-    Tell(Game::_MSG_USER_SKILL, message);
+    Tell(message);
 }
 
 void News::OnCooldown(const Unit& unit, int skill, int frames) {
@@ -247,7 +242,7 @@ void News::OnCooldown(const Unit& unit, int skill, int frames) {
     auto& row = message.SkillInfo.emplace_back();
     row.SkillId = std::uint32_t(skill);
     row.SkillCd = MsOf(frames);
-    Tell(Fight::_MSG_SKILLCD, message);
+    Tell(message);
 }
 
 // Clients see charges as a state, which the skill's own tree displays.
@@ -263,7 +258,7 @@ void News::OnCharges(const Unit& unit, const SkillSlot& slot) {
     row.Totaltime = MsOf(slot.chargeFrames);
     row.NParam = std::uint32_t(slot.charges);
     row.Idcreator = unit.id;
-    Tell(Fight::_MSG_STATE, message);
+    Tell(message);
 }
 
 void News::OnResisted(const Unit& unit, Id attacker) {
@@ -274,7 +269,7 @@ void News::OnResisted(const Unit& unit, Id attacker) {
     row.IdUser = unit.id;
     row.EventType = MsgSpecialEvent::UserEventInfo::EVENT_TYPE_MAGIC_IMMUNE;
     row.AttackerId = attacker;
-    Tell(Fight::_MSG_SPECIAL_EVENT, message);
+    Tell(message);
 }
 
 void News::OnGold(const Unit& unit, int amount, const Unit& from) {
@@ -285,14 +280,14 @@ void News::OnGold(const Unit& unit, int amount, const Unit& from) {
     message.Money = std::uint32_t(amount);
     message.IdTarget = from.id;
     message.NType = shared ? MsgMoneyEvent::AWARDMONEYTYPE_ALL : MsgMoneyEvent::AWARDMONEYTYPE_OWNER;
-    Tell(Game::_MSG_MONEYEVENT, message, unit.id);
+    Tell(message, unit.id);
     if (shared) return;
     MsgPvpBattleData count;
     auto& row = count.UserData.emplace_back();
     row.UserId = unit.id;
     row.DataType = MsgPvpBattleData::PvpUserBattleData::PVP_DATA_TYPE_KILL_MONSTER_NUM;
     row.Data = std::uint32_t(unit.own->record.soldiers + unit.own->record.wild);
-    Tell(Game::_MSG_PVP_BATTLE_DATA, count);
+    Tell(count);
 }
 
 void News::OnKill(const Kill& kill) {
@@ -314,7 +309,7 @@ void News::OnKill(const Kill& kill) {
     message.IdKiller = killer;
     message.IdBeKill = victim;
     message.IdAssistUser.assign(helpers.begin(), helpers.end());
-    Tell(Game::_MSG_KILL_EVENT, message);
+    Tell(message);
 }
 
 static void AddRow(MsgItem& message, const BagItem& item) {
@@ -333,7 +328,7 @@ void News::OnItemChange(const Unit& unit, const BagItem& item, int before) {
                                         : MsgItem::ITEMACT_PETASSIST_UPDATE;
         message.IdNpc = unit.own->courier.pet;
         AddRow(message, item);
-        return Tell(Game::_MSG_ITEM, message);
+        return Tell(message);
     }
     message.Action = !before        ? MsgItem::ITEMACT_ADD
                      : !item.amount ? MsgItem::ITEMACT_DEL
@@ -341,7 +336,7 @@ void News::OnItemChange(const Unit& unit, const BagItem& item, int before) {
     message.IdItem = item.id;
     message.IdItemType = std::uint32_t(item.item->id);
     message.Amount = std::uint32_t(item.amount);
-    Tell(Game::_MSG_ITEM, message);
+    Tell(message);
 }
 
 void News::OnItemUsed(const Unit& unit, const BagItem& item) {
@@ -350,7 +345,7 @@ void News::OnItemUsed(const Unit& unit, const BagItem& item) {
     message.IdUser = unit.id;
     message.IdItem = item.id;
     message.IdItemType = std::uint32_t(item.item->id);
-    Tell(Game::_MSG_ITEM, message);
+    Tell(message);
 }
 
 void News::OnPath(const Unit& unit) { send_(Frames::Path, Frames::PackPath(unit.id, unit.way), unit.id); }
@@ -364,12 +359,12 @@ void News::OnDenChange(const Den& den) {
     mark.IdGroup = isBigBoss ? MsgMapMark::BigBoss : MsgMapMark::SmallBoss;
     mark.BMark = !den.next;
     Locate(battle_.Map(), den.place, mark.FPosX, mark.FPosY, mark.FPosZ);
-    Tell(Fight::_MSG_MAP_MARK, marks);
+    Tell(marks);
     if (!den.next) return;
     MsgCreatureBornTime time;
     time.IdGroup = mark.IdGroup;
     time.BornTime = MsOf(den.next);
-    Tell(Fight::_MSG_CREATURE_BORNTIME, time);
+    Tell(time);
 }
 
 // ---- For clients that join
@@ -378,20 +373,20 @@ void News::TellEverything(Id ownHero, bool withBags) {
     if (ownHero) {
         MsgHero hero;
         Describe(players_, battle_.Map(), *battle_.Find(ownHero), hero);
-        Tell(Fight::_MSG_HERO, hero);   // the client waits for the hero
+        Tell(hero);   // the client waits for the hero
     }
     std::vector<MoverPlace> places;
     for (const auto& [id, unit] : battle_.Units()) {
         if (unit.own && id != ownHero) {
             MsgPlayer player;
             Describe(players_, battle_.Map(), unit, player);
-            Tell(Fight::_MSG_PLAYER, player);
+            Tell(player);
         }
         if (!unit.own && unit.IsAlive()) {
             MsgMonster monster;
             Describe(battle_, unit, monster);
             monster.FramNum = 0;   // at once, as it already exists
-            Tell(Fight::_MSG_MONSTER, monster);
+            Tell(monster);
         }
         objects_.push_back(MapObjectOf(unit));
         places.push_back(unit.mover);
@@ -400,7 +395,7 @@ void News::TellEverything(Id ownHero, bool withBags) {
     send_(Frames::Done, Frames::PackDone(Frame()), 0);
     for (const auto& [id, unit] : battle_.Units()) {
         if (unit.own || unit.target)   // includes towers, for their target
-            Tell(Game::_MSG_USERATTRIB, *attributes_.Take(unit, battle_, true));
+            Tell(*attributes_.Take(unit, battle_, true));
         if (unit.own && !unit.IsAlive()) OnDeath(unit, unit.reviveFrame - battle_.Frame());
         for (const State& state : unit.states) OnState(unit, state, Added);
     }
@@ -440,12 +435,12 @@ void News::TellBag(const Unit& unit) {
     pets.IdNpc = nothing.IdNpc = hero.courier.pet;
     for (const BagItem& place : hero.bag)
         if (place.item) AddRow(place.carriedByPet ? pets : all, place);
-    Tell(Game::_MSG_ITEM, all);
+    Tell(all);
     for (const auto& [skill, until] : hero.itemReadyFrames)   // clients take new items for ready
         if (until > battle_.Frame()) OnCooldown(unit, skill, until - battle_.Frame());
     if (!hero.courier.pet) return;
-    Tell(Game::_MSG_ITEM, nothing);
-    Tell(Game::_MSG_ITEM, pets);
+    Tell(nothing);
+    Tell(pets);
 }
 
 // ---- How the players do
@@ -556,7 +551,7 @@ Ref<MsgPvpBattleResult> News::TellResult(std::uint64_t battle) {
         row.UserId = id;
         DescribeResult(unit, row);
     }
-    Tell(Game::_MSG_PVP_BATTLE_RESULT, *result);
+    Tell(*result);
     return result;
 }
 }   // namespace Combat

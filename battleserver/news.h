@@ -4,6 +4,7 @@
 #include "native/battle/frames.h"
 #include "protocol/messages/battle_damage.h"
 #include "protocol/messages/battle_instance.h"
+#include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/battle_results.h"
 #include <functional>
 
@@ -51,7 +52,7 @@ private:
     void OnPath(const Unit& unit) override;
     void OnDenChange(const Den& den) override;
 
-    void Tell(int id, const GameMsg::WireMessage& message, Id hero = 0);
+    void Tell(const GameMsg::BattlePush& push, Id hero = 0);
     void TellDamage();   // the collected damage
     void TellSkills(const Unit& hero);
     std::uint32_t Frame() const { return std::uint32_t(battle_.Frame()); }

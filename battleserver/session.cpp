@@ -18,10 +18,6 @@ using namespace GameMsg;
 
 namespace Combat {
 namespace {
-using General = EPublicMsgProto;
-using Fight = ECombatMsgProto;
-using Game = EGameMsgProto;
-
 constexpr int loadTimeoutFrames = 90 * second, arrivalTimeoutFrames = 20 * second;
 constexpr int returnTimeoutFrames = 30 * second;   // to a duel
 
@@ -33,8 +29,8 @@ struct Session::Row {
     void (*receive)(Session& session, Client& client, std::string_view body);
 
     // `On` calls a method with the message; `Order` turns it into a command of the player.
-    template <class M, auto method> static constexpr Row On(int id) {
-        return {id, [](Session& session, Client& client, std::string_view body) {
+    template <class M, auto method> static constexpr Row On() {
+        return {sentId<M>, [](Session& session, Client& client, std::string_view body) {
                     M message;
                     message.Clear();
                     message.Deserialize(body);
@@ -42,51 +38,50 @@ struct Session::Row {
                 }};
     }
 
-    template <class M, auto make> static constexpr Row Order(int id) {
+    template <class M, auto make> static constexpr Row Order() {
         return On<M, [](Session& session, Client& client, const M& message) {
             if constexpr (requires { message.IdUser; })
                 session.Order(client, message.IdUser, make(message));
             else
                 session.Order(client, message.User, make(message));
-        }>(id);
+        }>();
     }
 };
 
 const Session::Row Session::rows_[] = {
-    Row::On<MsgUserToken, &Session::OnToken>(Game::_MSG_USERTOKEN),
-    Row::On<MsgLoginGS, &Session::OnLogin>(Game::_MSG_LOGIN_GS),
-    Row::On<MsgLoginBSRate, &Session::OnRate>(Game::_MSG_LOGIN_BS),
-    Row::On<MsgPing, &Session::OnPing>(Fight::_MSG_PING),
-    Row::On<MsgClientState, &Session::OnPause>(Game::_MSG_CLIENT_STATE),
-    Row::On<MsgAction, &Session::OnAction>(General::_MSG_ACTION),
-    Row::On<MsgUserSkill, &Session::OnSkills>(Game::_MSG_USER_SKILL),
-    Row::On<MsgItem, &Session::OnItem>(Game::_MSG_ITEM),
-    Row::On<MsgKillPlayBack, &Session::OnDeathDetails>(Game::_MSG_KILL_PLAY_BACK),
-    Row::On<MsgCapitulateAction, &Session::OnVote>(Game::_MSG_CAPITULATE),
-    Row::On<MsgTalk, &Session::OnTalk>(Game::_MSG_TALK),
-    Row::On<MsgSpeak, &Session::OnSpeak>(Game::_MSG_SPEAK),
-    Row::On<MsgTalkAction, &Session::OnMute>(Game::_MSG_DONT_TALK),
+    Row::On<MsgUserToken, &Session::OnToken>(),
+    Row::On<MsgLoginGS, &Session::OnLogin>(),
+    Row::On<MsgLoginBSRate, &Session::OnRate>(),
+    Row::On<MsgPing, &Session::OnPing>(),
+    Row::On<MsgClientState, &Session::OnPause>(),
+    Row::On<MsgAction, &Session::OnAction>(),
+    Row::On<MsgUserSkill, &Session::OnSkills>(),
+    Row::On<MsgItem, &Session::OnItem>(),
+    Row::On<MsgKillPlayBack, &Session::OnDeathDetails>(),
+    Row::On<MsgCapitulateAction, &Session::OnVote>(),
+    Row::On<MsgTalk, &Session::OnTalk>(),
+    Row::On<MsgSpeak, &Session::OnSpeak>(),
+    Row::On<MsgTalkAction, &Session::OnMute>(),
     Row::Order<MsgPlayerMoveByDirection,
                [](const auto& message) {
                    return Command{.kind = Command::Steer, .face = FaceOfRadians(message.Dir)};
-               }>(Fight::_MSG_PLAYERMOVE_BY_DIRECTION),
-    Row::Order<MsgPlayerHoldRequest, [](const auto&) { return Command{.kind = Command::Hold}; }>(
-        Fight::_MSG_PLAYER_HOLD),
+               }>(),
+    Row::Order<MsgPlayerHoldRequest, [](const auto&) { return Command{.kind = Command::Hold}; }>(),
     Row::Order<MsgPlayerMoveRequest,
                [](const auto& message) {
                    return Command{.kind = Command::GoTo, .place = PlaceOf(message.Dx, message.Dy)};
-               }>(Fight::_MSG_PLAYERMOVEQUEST),
+               }>(),
     Row::Order<MsgPlayerAttackTarget,
                [](const auto& message) {
                    return Command{.kind = Command::Attack, .target = Id(message.IdTarget)};
-               }>(Fight::_MSG_PLAYERATTACKTARGET),
+               }>(),
     Row::Order<MsgSkillActive,
                [](const auto& message) {
                    return Command{.kind = Command::Cast,
                                   .place = PlaceOf(message.Dx, message.Dy),
                                   .target = Id(message.IdTarget),
                                   .skill = int(message.Idskill)};
-               }>(Fight::_MSG_SKILLACTIVE),
+               }>(),
 };
 
 Session::Session(const World& world, const WalkMap& map, const Setup& setup)
@@ -101,15 +96,14 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
                      std::ranges::count(setup.players, false, &Player::isComputer) == 1),
       loaded_(setup.players.size()),
       loadingPercents_(setup.players.size()),
-      chat_([this](Id hero, int id, const WireMessage& message) {
+      chat_([this](Id hero, const BattlePush& message) {
           for (Client* const client : clients_)
-              if (HeroIdOf(*client) == hero) client->Tell(id, message);
+              if (HeroIdOf(*client) == hero) client->Tell(message);
       }),
       paces_(setup.players.size()) {
     for (const int side : {0, 1})
-        votes_.emplace_back(side, [this](const MsgCapitulateAction& message, int camp) {
-            Tell(Game::_MSG_CAPITULATE, message, camp);
-        });
+        votes_.emplace_back(side,
+                            [this](const MsgCapitulateAction& message, int camp) { Tell(message, camp); });
     for (std::size_t i = 0; i < setup.players.size(); ++i) {
         const Player& player = setup.players[i];
         chat_.AddPlayer(battle_.HeroOf(int(i)), player.name, player.camp);
@@ -148,7 +142,7 @@ void Session::Receive(Client& client, std::string_view packages) {
             client.closed = true;
             return;
         }
-        if (row == std::end(rows_) || (client.player < 0 && id != Game::_MSG_USERTOKEN)) continue;
+        if (row == std::end(rows_) || (client.player < 0 && id != sentId<MsgUserToken>)) continue;
         try {
             row->receive(*this, client, body);
         } catch (const std::exception& error) {
@@ -166,7 +160,7 @@ void Session::Remove(Client& client) {
     MsgAction message;
     message.Action = MsgAction::actionOffline;
     message.IdUser = battle_.HeroOf(client.player);
-    Tell(General::_MSG_ACTION, message);
+    Tell(message);
     for (Client* const other : clients_)
         if (other->hasFullState) other->missingPlayers.insert(client.player);
     if (isRunning_)
@@ -176,17 +170,17 @@ void Session::Remove(Client& client) {
 
 // ---- Sending
 
-void Session::Client::Tell(int id, const WireMessage& message) { Tell(id, SerializeAsServer(message)); }
+void Session::Client::Tell(const BattlePush& push) { Tell(push.id, SerializeAsServer(push.message)); }
 
 void Session::Client::Tell(int id, std::string_view body) {
     constexpr std::size_t maxBodySize = 0xFFFF - CombatPackage::HeaderLength;
     out += CombatPackage::encode(id, body, maxBodySize);
 }
 
-void Session::Tell(int id, const WireMessage& message, int camp) {
+void Session::Tell(const BattlePush& push, int camp) {
     for (Client* const client : clients_)
         if (client->hasFullState && (camp < 0 || (client->player >= 0 && HeroOf(*client).camp == camp)))
-            client->Tell(id, message);
+            client->Tell(push);
 }
 
 News Session::NewsFor(Client& client) const {
@@ -198,7 +192,7 @@ News Session::NewsFor(Client& client) const {
 void Session::Refuse(Client& client) {
     MsgUserToken answer;
     answer.Action = MsgUserToken::ACTION_FAILED;
-    client.Tell(Game::_MSG_USERTOKEN, answer);
+    client.Tell(answer);
     client.closed = true;
 }
 
@@ -220,11 +214,11 @@ void Session::OnToken(Client& client, const MsgUserToken& message) {
     if (client.player < 0) return Refuse(client);
     MsgUserToken welcome;
     welcome.Action = MsgUserToken::ACTION_OK;
-    client.Tell(Game::_MSG_USERTOKEN, welcome);
+    client.Tell(welcome);
     MsgLoginGS login;
     login.Iduser = battle_.HeroOf(client.player);
     login.Action = MsgLoginGS::ACTION_BEGIN;
-    client.Tell(Game::_MSG_LOGIN_GS, login);
+    client.Tell(login);
 }
 
 void Session::OnLogin(Client& client, const MsgLoginGS& message) {
@@ -232,7 +226,7 @@ void Session::OnLogin(Client& client, const MsgLoginGS& message) {
         MsgLoginGS answer;
         answer.Iduser = battle_.HeroOf(client.player);
         answer.Action = MsgLoginGS::ACTION_STEP_1;
-        client.Tell(Game::_MSG_LOGIN_GS, answer);
+        client.Tell(answer);
     } else if (message.Action == MsgLoginGS::ACTION_DONE)
         TellPlayers(client);
 }
@@ -249,7 +243,7 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
         update.Iduser = battle_.HeroOf(client.player);
         update.Rate = std::uint32_t(loadingPercents_[player]);
         for (Client* const other : clients_)
-            if (other != &client && other->player >= 0) other->Tell(Game::_MSG_LOGIN_BS, update);
+            if (other != &client && other->player >= 0) other->Tell(update);
         break;
     }
     case MsgLoginBSRate::ACTION_RATE_MAP_OK:
@@ -262,14 +256,14 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
         MsgLoginBSRate start;
         start.Action = MsgLoginBSRate::ACTION_INS_START;
         start.BattleTime = MsOf(battle_.Frame());
-        client.Tell(Game::_MSG_LOGIN_BS, start);
+        client.Tell(start);
         break;
     }
     default: break;
     }
 }
 
-void Session::OnPing(Client& client, const MsgPing& message) { client.Tell(Fight::_MSG_PING, message); }
+void Session::OnPing(Client& client, const MsgPing& message) { client.Tell(message); }
 
 void Session::TellPlayers(Client& client) {
     MsgLoginBSRate players;
@@ -290,7 +284,7 @@ void Session::TellPlayers(Client& client) {
         user.EyeSkin = std::uint32_t(player.lampItem);
         user.UserName = player.name;
     }
-    client.Tell(Game::_MSG_LOGIN_BS, players);
+    client.Tell(players);
 }
 
 void Session::TellEverything(Client& client) {
@@ -299,16 +293,16 @@ void Session::TellEverything(Client& client) {
     back.Action = MsgAction::actionOnline;
     back.IdUser = hero;
     for (Client* const other : clients_)
-        if (other->missingPlayers.erase(client.player)) other->Tell(General::_MSG_ACTION, back);
+        if (other->missingPlayers.erase(client.player)) other->Tell(back);
     MsgNotifyInsBaseInfo info;
     info.AllowCapitulateTime = MsOf(SurrenderVote::firstVoteFrame);
     info.GrantsFavours = cheatsAllowed_;
-    client.Tell(Game::_MSG_NOTIFY_INS_BASE_INFO, info);
+    client.Tell(info);
     if (isRunning_) {
         MsgAction clock;
         clock.Action = MsgAction::actionReconnectNotifyFrameNum;
         clock.DwData = std::uint32_t(battle_.Frame());
-        client.Tell(General::_MSG_ACTION, clock);
+        client.Tell(clock);
     }
     NewsFor(client).TellEverything(hero, isRunning_);
     client.hasFullState = true;
@@ -317,16 +311,16 @@ void Session::TellEverything(Client& client) {
         standings->IdUser = hero;
         for (const std::size_t camp : {0, 1})
             standings->CampInfo[camp].CapitulateRemainCd = MsOf(votes_[camp].FramesToWait(battle_.Frame()));
-        client.Tell(Game::_MSG_USER_RECONNECT_BASE_INFO, *standings);
+        client.Tell(*standings);
     }
     if (!hero) return;
     chat_.TellMutes(hero);
     const int camp = HeroOf(client).camp;
     if (const SurrenderVote& vote = votes_[camp]; vote.IsOpen())
-        client.Tell(Game::_MSG_CAPITULATE, *vote.StateFor(hero, battle_.Frame(), VotersOf(camp)));
+        client.Tell(*vote.StateFor(hero, battle_.Frame(), VotersOf(camp)));
     MsgClientReconnect done;
     done.Action = MsgClientReconnect::ACTION_MAP_OBJ_DONE;
-    client.Tell(Fight::_MSG_CLIENT_RECONNECT, done);
+    client.Tell(done);
 }
 
 // ---- Orders
@@ -378,7 +372,7 @@ void Session::OnItem(Client& client, const MsgItem& message) {
 }
 
 void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
-    client.Tell(Game::_MSG_KILL_PLAY_BACK, *news_.DeathDetailsOf(HeroOf(client)));
+    client.Tell(*news_.DeathDetailsOf(HeroOf(client)));
 }
 
 void Session::OnAction(Client& client, const MsgAction& message) {
@@ -394,13 +388,13 @@ void Session::OnAction(Client& client, const MsgAction& message) {
         answer.PosY = message.PosY;
         answer.PosZ = message.PosZ;
         answer.DwData2 = message.DwData2;
-        Tell(General::_MSG_ACTION, answer, HeroOf(client).camp);
+        Tell(answer, HeroOf(client).camp);
         break;
     case MsgAction::actionSyncItem: NewsFor(client).TellBag(HeroOf(client)); break;
     case MsgAction::actionNewbieInsStep: guideSteps_[client.player] = message.DwData; break;
     case MsgAction::actionGetNewbieInsStep:
         answer.DwData = guideSteps_[client.player];
-        client.Tell(General::_MSG_ACTION, answer);
+        client.Tell(answer);
         break;
     case MsgAction::actionPauseGame: paused_ = cheatsAllowed_; break;
     case MsgAction::actionContinueGame:
@@ -414,14 +408,14 @@ void Session::OnAction(Client& client, const MsgAction& message) {
     case MsgAction::actionGetRecordData: {
         const auto kept = storedNumbers_.find(key);
         answer.DwData2 = kept == storedNumbers_.end() ? 0 : kept->second;
-        client.Tell(General::_MSG_ACTION, answer);
+        client.Tell(answer);
         break;
     }
     case MsgAction::actionExitIns: {
         MsgPvpInsEnd end;
         end.WinCamp = std::uint32_t(1 - HeroOf(client).camp);
         end.InsEndCode = MsgPvpInsEnd::CODE_USER_EXIT_INS;
-        client.Tell(Game::_MSG_PVP_INS_END, end);
+        client.Tell(end);
         break;
     }
     default: break;
@@ -494,7 +488,7 @@ void Session::TellTime() {
     MsgSyncBattleInfo time;
     time.Action = MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME;
     time.Data1 = MsOf(battle_.Frame());
-    Tell(Game::_MSG_SYNC_BATTLEINFO, time);
+    Tell(time);
 }
 
 // ---- Giving up
@@ -509,7 +503,7 @@ void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
             MsgCapitulateAction answer;
             answer.ActionType = MsgCapitulateAction::ACTION_FAILED_COOLDOWN;
             answer.CapitulateRemainCd = MsOf(frames);
-            return client.Tell(Game::_MSG_CAPITULATE, answer);
+            return client.Tell(answer);
         }
         vote.Start(hero.id, battle_.Frame(), VotersOf(hero.camp));
     } else if (message.ActionType == MsgCapitulateAction::ACTION_VOTE) {
@@ -580,7 +574,7 @@ void Session::StepBattle() {
         MsgPvpInsEnd end;
         end.WinCamp = std::uint32_t(battle_.Winner());
         end.InsEndCode = gaveUp_ ? MsgPvpInsEnd::CODE_CAPITULATE : MsgPvpInsEnd::CODE_NORMAL;
-        Tell(Game::_MSG_PVP_INS_END, end);
+        Tell(end);
     }
     if (stepsUntilEnd_ >= 0) return;
     if (!isRunning_) {
@@ -599,7 +593,7 @@ void Session::StepBattle() {
                                      .playedByComputer = true});
         MsgLoginBSRate start;
         start.Action = MsgLoginBSRate::ACTION_INS_START;
-        return Tell(Game::_MSG_LOGIN_BS, start);
+        return Tell(start);
     }
     battle_.Step(std::exchange(commands_, {}));
     news_.TellStep();

@@ -7,7 +7,6 @@
 #include <set>
 
 namespace GameMsg {
-struct WireMessage;
 struct MsgAction;
 struct MsgClientState;
 struct MsgItem;
@@ -36,7 +35,7 @@ public:
 
     // A connected client. Received bytes are passed to Receive, and outgoing ones collect in `out`.
     struct Client {
-        void Tell(int id, const GameMsg::WireMessage& message);
+        void Tell(const GameMsg::BattlePush& push);
         void Tell(int id, std::string_view body);
 
         std::string out;
@@ -91,8 +90,8 @@ private:
     static const Row rows_[];
 
     // ---- To the clients
-    void Tell(int id, const GameMsg::WireMessage& message, int camp = -1);   // to everybody, or to one side
-    News NewsFor(Client& client) const;                                      // for this one alone
+    void Tell(const GameMsg::BattlePush& push, int camp = -1);   // to everybody, or to one side
+    News NewsFor(Client& client) const;                          // for this one alone
     void TellPlayers(Client& client);
     void TellEverything(Client& client);   // also for spectators
     void StepBattle();

@@ -26,7 +26,6 @@ using namespace GameMsg;
 
 namespace {
 using namespace Combat;
-using General = EPublicMsgProto;
 using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
 
@@ -36,8 +35,8 @@ public:
     Speaker() { map.Init(TestBattle::MapText("SingleWay1v1")); }
     virtual ~Speaker() = default;
 
-    void Say(int id, const WireMessage& message) {
-        Send(CombatPackage::encode(id, message.SerializeToBytes()));
+    template <class M> void Say(const M& message) {
+        Send(CombatPackage::encode(sentId<M>, message.SerializeToBytes()));
     }
 
     // Handles what has arrived.
@@ -60,18 +59,18 @@ public:
     }
 
     // Take returns the last message with this id, TakeAll all that haven't been taken yet.
-    template <class M> std::vector<Ref<M>> TakeAll(int id) {
+    template <class M> std::vector<Ref<M>> TakeAll() {
         std::vector<Ref<M>> found;
         std::erase_if(heard, [&](const auto& message) {
-            if (message.first != id) return false;
+            if (message.first != receivedId<M>) return false;
             found.push_back(Read<M>(message.second));
             return true;
         });
         return found;
     }
 
-    template <class M> Ref<M> Take(int id) {
-        const auto all = TakeAll<M>(id);
+    template <class M> Ref<M> Take() {
+        const auto all = TakeAll<M>();
         return all.empty() ? nullptr : all.back();
     }
 
@@ -80,11 +79,11 @@ public:
         request.Action = MsgUserToken::ACTION_REQUEST;
         request.PsUser = uid;
         request.Token = token;
-        Say(Game::_MSG_USERTOKEN, request);
+        Say(request);
         MsgLoginGS login;
         for (const auto step : {MsgLoginGS::ACTION_STEP_1, MsgLoginGS::ACTION_DONE}) {
             login.Action = step;
-            Say(Game::_MSG_LOGIN_GS, login);
+            Say(login);
         }
         Hear();
     }
@@ -95,7 +94,7 @@ public:
                                 MsgLoginBSRate::ACTION_RATE_DONE}) {
             rate.Action = step;
             rate.Rate = 100;
-            Say(Game::_MSG_LOGIN_BS, rate);
+            Say(rate);
         }
         Hear();
     }
@@ -232,9 +231,9 @@ protected:
     auto AskForDeathReport() {
         MsgKillPlayBack request;
         request.Action = MsgKillPlayBack::ACTION_APPLY;
-        ann.Say(Game::_MSG_KILL_PLAY_BACK, request);
+        ann.Say(request);
         ann.Hear();
-        return ann.Take<MsgKillPlayBack>(Game::_MSG_KILL_PLAY_BACK);
+        return ann.Take<MsgKillPlayBack>();
     }
 
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
@@ -245,15 +244,15 @@ protected:
 TEST_F(Sessions, RequireAValidToken) {
     Player1 thief(session);
     thief.LogIn("7", "guess");
-    EXPECT_EQ(thief.Take<MsgUserToken>(Game::_MSG_USERTOKEN)->Action, MsgUserToken::ACTION_FAILED);
+    EXPECT_EQ(thief.Take<MsgUserToken>()->Action, MsgUserToken::ACTION_FAILED);
     EXPECT_TRUE(thief.client.closed);
     thief.LogIn("computer1", "");
     EXPECT_LT(thief.client.player, 0);
 
     ann.LogIn("7", "secret");
-    EXPECT_EQ(ann.Take<MsgUserToken>(Game::_MSG_USERTOKEN)->Action, MsgUserToken::ACTION_OK);
-    EXPECT_EQ(ann.Take<MsgLoginGS>(Game::_MSG_LOGIN_GS)->Iduser, 1u);
-    const auto all = ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS);
+    EXPECT_EQ(ann.Take<MsgUserToken>()->Action, MsgUserToken::ACTION_OK);
+    EXPECT_EQ(ann.Take<MsgLoginGS>()->Iduser, 1u);
+    const auto all = ann.Take<MsgLoginBSRate>();
     ASSERT_TRUE(all);
     EXPECT_EQ(all->Action, MsgLoginBSRate::ACTION_ALL_USER);
     EXPECT_EQ(all->CampB.size(), 1u);
@@ -263,14 +262,14 @@ TEST_F(Sessions, RequireAValidToken) {
 
     ann.Load();
     EXPECT_TRUE(ann.synced);
-    const auto hero = ann.Take<MsgHero>(Fight::_MSG_HERO);
+    const auto hero = ann.Take<MsgHero>();
     ASSERT_TRUE(hero);
     EXPECT_EQ(hero->Heroid, 1001u);
     EXPECT_EQ(hero->RestoreLife, 120);   // 6 per 5 seconds
     EXPECT_EQ(hero->Bat, 18);            // one blow every 1.1 seconds
     EXPECT_EQ(ann.heard.back().first, Fight::_MSG_CLIENT_RECONNECT);
     Step();
-    EXPECT_EQ(ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->Action, MsgLoginBSRate::ACTION_INS_START);
+    EXPECT_EQ(ann.Take<MsgLoginBSRate>()->Action, MsgLoginBSRate::ACTION_INS_START);
 }
 
 // The client's map has every unit where the server has it, after each frame and for minutes.
@@ -282,7 +281,7 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
     for (int i = 0; i < 3 * minute; ++i) {
         if (i % 70 == 0) {
             walk.Dir = float(i % 13) / 4 - 1.5f;
-            ann.Say(Fight::_MSG_PLAYERMOVE_BY_DIRECTION, walk);
+            ann.Say(walk);
         }
         Step();
         for (const auto& [id, unit] : session.GetBattle().Units()) {
@@ -292,7 +291,7 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
         }
         ASSERT_EQ(ann.map.Frame(), std::uint32_t(session.GetBattle().Frame()));
     }
-    EXPECT_GT(ann.Take<MsgDamage>(Fight::_MSG_DAMAGE)->FrameNum, 0u);
+    EXPECT_GT(ann.Take<MsgDamage>()->FrameNum, 0u);
     for (const auto& [id, unit] : session.GetBattle().Units())
         if (session.GetBattle().Frame() - unit.hurtAt > 2 * second) EXPECT_EQ(ann.life[id], unit.life) << id;
 
@@ -305,11 +304,10 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
     session.Step();
     ann.LogIn("7", "secret");
     ann.Load();
-    EXPECT_EQ(ann.Take<MsgAction>(General::_MSG_ACTION)->Action, MsgAction::actionReconnectNotifyFrameNum)
+    EXPECT_EQ(ann.Take<MsgAction>()->Action, MsgAction::actionReconnectNotifyFrameNum)
         << "only the others are told that the player is back";
-    EXPECT_TRUE(ann.Take<MsgUserReconnectBaseInfo>(Game::_MSG_USER_RECONNECT_BASE_INFO));
-    EXPECT_EQ(ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->BattleTime,
-              std::uint32_t(session.GetBattle().Frame()) * 50);
+    EXPECT_TRUE(ann.Take<MsgUserReconnectBaseInfo>());
+    EXPECT_EQ(ann.Take<MsgLoginBSRate>()->BattleTime, std::uint32_t(session.GetBattle().Frame()) * 50);
     Step(100);
     for (const auto& [id, unit] : session.GetBattle().Units()) EXPECT_EQ(ann.map.Find(id)->at, unit.mover.at);
 }
@@ -327,7 +325,7 @@ TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
     Session session{TestBattle::World(), map, setup}, plain{TestBattle::World(), map, TwoHeroes()};
     Player1 ann{session};
     ann.LogIn("7", "secret");
-    const auto user = ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->CampB[0];
+    const auto user = ann.Take<MsgLoginBSRate>()->CampB[0];
     EXPECT_EQ(std::tuple(user.Skin, user.HeroMastery, user.EyeSkin, user.PetType),
               std::tuple(100101u, 700u, 170002u, 1u));
     ann.Load();
@@ -341,10 +339,10 @@ TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
     MsgSkillActive lamp;
     lamp.IdUser = 1;
     lamp.Idskill = 950320;
-    ann.Say(Fight::_MSG_SKILLACTIVE, lamp);
+    ann.Say(lamp);
     for (int i = 0; i < second; ++i) session.Step();
     ann.Hear();
-    const auto monster = ann.Take<MsgMonster>(Fight::_MSG_MONSTER);
+    const auto monster = ann.Take<MsgMonster>();
     ASSERT_TRUE(monster);
     EXPECT_EQ(std::tuple(monster->Monstertype, monster->Idparent, monster->Lefttime, monster->Maxlifetime),
               std::tuple(4602u, 1u, 90'000u, 90'000u));
@@ -380,10 +378,10 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     MsgTalkAction mute;
     mute.Actiontype = MsgTalkAction::actionMask;
     mute.Maskuserid = 2;
-    ann->Say(Game::_MSG_DONT_TALK, mute);
+    ann->Say(mute);
     MsgCapitulateAction request;
     request.ActionType = MsgCapitulateAction::ACTION_APPLY;
-    cid.Say(Game::_MSG_CAPITULATE, request);
+    cid.Say(request);
     const Battle& battle = session.GetBattle();
     Unit& box = UnitOf(battle, 2);
     box.states = {{.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()},
@@ -412,13 +410,13 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     Player1 annAgain{session};
     annAgain.LogIn("7", "secret");
     annAgain.Load();
-    const auto standings = annAgain.Take<MsgUserReconnectBaseInfo>(Game::_MSG_USER_RECONNECT_BASE_INFO);
+    const auto standings = annAgain.Take<MsgUserReconnectBaseInfo>();
     ASSERT_TRUE(standings);
     EXPECT_EQ(standings->CampInfo[1].TeamDestroyTower, towers - Towers(battle, 0))
         << "whoever destroyed them";
     const auto lastValue = [](Player1& player, Id unit, auto attribute) {
         std::uint64_t value = 0;
-        for (const auto& numbers : player.TakeAll<MsgUserAttrib>(Game::_MSG_USERATTRIB))
+        for (const auto& numbers : player.TakeAll<MsgUserAttrib>())
             for (const auto& number : numbers->AttribInfo)
                 if (numbers->IdUser == unit && number.AttributeType == attribute)
                     value = number.AttributeData;
@@ -426,7 +424,7 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     };
     EXPECT_EQ(lastValue(annAgain, lastTower[1], MsgUserAttrib::_USERATTRIB_TARGET), 2u);
     std::map<std::uint32_t, MsgState::State> states;   // by kind
-    for (const auto& message : annAgain.TakeAll<MsgState>(Fight::_MSG_STATE))
+    for (const auto& message : annAgain.TakeAll<MsgState>())
         for (const auto& state : message->StateContent) states[state.Idstate] = state;
     EXPECT_EQ(states[1].Id, 2u) << "the hero is dead";
     EXPECT_EQ(states[1].Timeleft, std::uint32_t(box.reviveFrame - battle.Frame()) * 50)
@@ -435,17 +433,16 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     EXPECT_EQ(std::tuple(slow.Timeleft, slow.Totaltime, slow.Interval, slow.NParam),
               std::tuple(1000u, 2000u, 0u, 30u));
     std::set<std::uint32_t> skilled;
-    for (const auto& skill : annAgain.TakeAll<MsgUserSkill>(Game::_MSG_USER_SKILL))
-        skilled.insert(skill->IdUser);
+    for (const auto& skill : annAgain.TakeAll<MsgUserSkill>()) skilled.insert(skill->IdUser);
     EXPECT_EQ(skilled, (std::set{1u, 3u})) << "only their own side's skills";
     std::set<std::uint32_t> bags;
-    for (const auto& bag : annAgain.TakeAll<MsgItem>(Game::_MSG_ITEM))
+    for (const auto& bag : annAgain.TakeAll<MsgItem>())
         if (bag->Action == MsgItem::ITEMACT_SYNC && !bag->IdItemTypeList.empty()) bags.insert(bag->IdUser);
     EXPECT_TRUE(bags.contains(2));
-    const auto muted = annAgain.Take<MsgTalkAction>(Game::_MSG_DONT_TALK);
+    const auto muted = annAgain.Take<MsgTalkAction>();
     ASSERT_TRUE(muted);
     EXPECT_EQ(muted->Maskuserlist, std::vector{2u});
-    const auto vote = annAgain.Take<MsgCapitulateAction>(Game::_MSG_CAPITULATE);
+    const auto vote = annAgain.Take<MsgCapitulateAction>();
     ASSERT_TRUE(vote);
     EXPECT_EQ(std::tuple(vote->ActionType, vote->IsAlreadyVote, vote->AgreeNum, vote->TotalNum),
               std::tuple(MsgCapitulateAction::ACTION_RECONNECT_VOTE, 0u, 1u, 2u));
@@ -481,7 +478,7 @@ TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     };
     step(10);
     const auto newsOfBob = [&] {   // the latest news of bob; -1: none
-        const auto message = ann.Take<MsgAction>(General::_MSG_ACTION);
+        const auto message = ann.Take<MsgAction>();
         return message && message->IdUser == 2 ? int(message->Action) : -1;
     };
     EXPECT_EQ(newsOfBob(), -1);
@@ -498,7 +495,7 @@ TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     EXPECT_EQ(session.GetBattle().Winner(), -1) << "the other player may still return";
     step(3 * second);
     EXPECT_EQ(session.GetBattle().Winner(), 1);
-    EXPECT_TRUE(ann.Take<MsgPvpInsEnd>(Game::_MSG_PVP_INS_END));
+    EXPECT_TRUE(ann.Take<MsgPvpInsEnd>());
 }
 
 TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
@@ -543,8 +540,7 @@ TEST(SessionPlayers, DontHearOfReturnsAfterASharedOutage) {
     come(ann, "7", "secret");
     come(bob, "8", "other");
     ann->Hear();
-    for (const auto& message : ann->TakeAll<MsgAction>(General::_MSG_ACTION))
-        EXPECT_NE(message->Action, MsgAction::actionOnline);
+    for (const auto& message : ann->TakeAll<MsgAction>()) EXPECT_NE(message->Action, MsgAction::actionOnline);
 }
 
 TEST(SessionPlayers, CantDecideASurrenderVoteByLeaving) {
@@ -568,13 +564,13 @@ TEST(SessionPlayers, CantDecideASurrenderVoteByLeaving) {
     step(5 * minute + 1);
     MsgCapitulateAction request;
     request.ActionType = MsgCapitulateAction::ACTION_APPLY;
-    bob->Say(Game::_MSG_CAPITULATE, request);
+    bob->Say(request);
     bob = nullptr;
     step(second);
     EXPECT_EQ(session.GetBattle().Winner(), -1);
     request.ActionType = MsgCapitulateAction::ACTION_VOTE;
     request.Vote = 1;
-    ann.Say(Game::_MSG_CAPITULATE, request);
+    ann.Say(request);
     step(1);
     EXPECT_EQ(session.GetBattle().Winner(), 1 - setup.players[0].camp);
 }
@@ -590,15 +586,15 @@ TEST(SessionPlayers, DontHearPlayersTheyMuted) {
     MsgSpeak phrase;
     phrase.SzContent = "3";
     const auto hears = [&] {
-        bob.Say(Game::_MSG_SPEAK, phrase);
+        bob.Say(phrase);
         ann.Hear();
-        return bool(ann.Take<MsgSpeak>(Game::_MSG_SPEAK));
+        return bool(ann.Take<MsgSpeak>());
     };
     EXPECT_TRUE(hears());
     MsgTalkAction mute;
     mute.Actiontype = MsgTalkAction::actionMask;
     mute.Maskuserid = 2;
-    ann.Say(Game::_MSG_DONT_TALK, mute);
+    ann.Say(mute);
     EXPECT_FALSE(hears());
 }
 
@@ -656,9 +652,9 @@ TEST(Chronicles, ShowTheSameBattleLater) {
     Watcher bob;
     bob.Play(Watcher::PackagesOf(chronicle.Snapshot(begin / Chronicle::stateIntervalFrames)).at(0));
     EXPECT_TRUE(bob.synced);
-    EXPECT_TRUE(bob.Take<MsgPlayer>(Fight::_MSG_PLAYER));
-    EXPECT_FALSE(bob.Take<MsgHero>(Fight::_MSG_HERO)) << "watchers have no hero";
-    EXPECT_TRUE(bob.Take<MsgItem>(Game::_MSG_ITEM));
+    EXPECT_TRUE(bob.Take<MsgPlayer>());
+    EXPECT_FALSE(bob.Take<MsgHero>()) << "watchers have no hero";
+    EXPECT_TRUE(bob.Take<MsgItem>());
     int frame = begin;
     for (const int block : {10, 11})
         for (const std::string& package : Watcher::PackagesOf(chronicle.Frames(block))) {
@@ -679,12 +675,12 @@ TEST(SessionsOfTeams, AnnounceBossesAndTheirArrival) {
     ann.map.Init(ground);
     ann.LogIn("7", "secret");
     ann.Load();
-    EXPECT_FALSE(ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK)->MarkInfoList[0].BMark);
-    const auto bornTime = ann.Take<MsgCreatureBornTime>(Fight::_MSG_CREATURE_BORNTIME);
+    EXPECT_FALSE(ann.Take<MsgMapMark>()->MarkInfoList[0].BMark);
+    const auto bornTime = ann.Take<MsgCreatureBornTime>();
     EXPECT_EQ(bornTime->BornTime, bornTime->IdGroup == smallBoss ? 240'000u : 480'000u);
     for (int i = 0; i < 4 * minute + 2; ++i) session.Step();
     ann.Hear();
-    const auto marks = ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK);
+    const auto marks = ann.Take<MsgMapMark>();
     ASSERT_TRUE(marks);
     EXPECT_EQ(marks->MarkInfoList[0].IdGroup, smallBoss);
     EXPECT_TRUE(marks->MarkInfoList[0].BMark);
@@ -696,11 +692,11 @@ TEST_F(Sessions, StopHeroesOfPlayersWhoSwitchApps) {
     const Point first = place();
     MsgPlayerMoveByDirection walk;
     walk.User = 1;
-    ann.Say(Fight::_MSG_PLAYERMOVE_BY_DIRECTION, walk);
+    ann.Say(walk);
     Step();
     Step();
     ASSERT_NE(place(), first);
-    ann.Say(Game::_MSG_CLIENT_STATE, MsgClientState());
+    ann.Say(MsgClientState());
     Step();
     const Point last = place();
     Step();
@@ -714,45 +710,45 @@ TEST_F(Sessions, PlayersControlOnlyTheirOwnHero) {
     buy.Action = MsgItem::ITEMACT_BUY;
     buy.IdItemType = 1101;
     buy.IdUser = 2;
-    ann.Say(Game::_MSG_ITEM, buy);
+    ann.Say(buy);
     Step();
-    EXPECT_FALSE(ann.Take<MsgItem>(Game::_MSG_ITEM));
+    EXPECT_FALSE(ann.Take<MsgItem>());
     buy.IdUser = 1;
-    ann.Say(Game::_MSG_ITEM, buy);
+    ann.Say(buy);
     Step();
-    const auto bought = ann.Take<MsgItem>(Game::_MSG_ITEM);
+    const auto bought = ann.Take<MsgItem>();
     ASSERT_TRUE(bought);
     EXPECT_EQ(bought->Action, MsgItem::ITEMACT_ADD);
     EXPECT_NEAR(gold(1), 150, 4);
-    const auto numbers = ann.Take<MsgUserAttrib>(Game::_MSG_USERATTRIB);
+    const auto numbers = ann.Take<MsgUserAttrib>();
     EXPECT_GT(numbers->IdOrder, 0u);
 
     MsgUserSkill learn;
     learn.Action = MsgUserSkill::Learn_Skill;
     learn.IdUser = 1;
     learn.Skill.emplace_back().IdSkill = 1001011;
-    ann.Say(Game::_MSG_USER_SKILL, learn);
+    ann.Say(learn);
     Step();
-    EXPECT_EQ(ann.Take<MsgUserSkill>(Game::_MSG_USER_SKILL)->Action, MsgUserSkill::Add_Skill);
+    EXPECT_EQ(ann.Take<MsgUserSkill>()->Action, MsgUserSkill::Add_Skill);
 
     MsgAction keep;
     keep.Action = MsgAction::actionRecordData;
     keep.DwData = 3;
     keep.DwData2 = 5;
-    ann.Say(General::_MSG_ACTION, keep);
+    ann.Say(keep);
     keep.Action = MsgAction::actionGetRecordData;
     keep.DwData2 = 0;
-    ann.Say(General::_MSG_ACTION, keep);
+    ann.Say(keep);
     ann.Hear();
-    EXPECT_EQ(ann.Take<MsgAction>(General::_MSG_ACTION)->DwData2, 5u);
+    EXPECT_EQ(ann.Take<MsgAction>()->DwData2, 5u);
 
     MsgTalk line;
     line.Channel = MsgTalk::channelBattle;
     line.Words = "hi";
     line.TalkerFromName = "Somebody else";
-    ann.Say(Game::_MSG_TALK, line);
+    ann.Say(line);
     ann.Hear();
-    EXPECT_EQ(ann.Take<MsgTalk>(Game::_MSG_TALK)->TalkerFromName, "Ann");
+    EXPECT_EQ(ann.Take<MsgTalk>()->TalkerFromName, "Ann");
 }
 
 // Only if the server allows them and the player plays alone.
@@ -767,13 +763,13 @@ TEST(SessionCheats, NeedPermissionAndNoOtherPlayers) {
         Player1 ann{session};
         ann.LogIn("7", "secret");
         ann.Load();
-        EXPECT_EQ(ann.Take<MsgNotifyInsBaseInfo>(Game::_MSG_NOTIFY_INS_BASE_INFO)->GrantsFavours, cheats);
+        EXPECT_EQ(ann.Take<MsgNotifyInsBaseInfo>()->GrantsFavours, cheats);
         while (session.GetBattle().Frame() == 0) session.Step();   // starts even if a player doesn't come
         for (const char* words : {"/uplevel 4", "/money 5000", "/life 50", "/fly 1", "/"}) {
             MsgTalk line;
             line.Channel = MsgTalk::channelNone;
             line.Words = words;
-            ann.Say(Game::_MSG_TALK, line);
+            ann.Say(line);
         }
         session.Step();
         const Unit& hero = *session.GetBattle().Find(1);
@@ -783,13 +779,13 @@ TEST(SessionCheats, NeedPermissionAndNoOtherPlayers) {
         MsgTalk line;
         line.Channel = MsgTalk::channelNone;
         line.Words = "/win";
-        ann.Say(Game::_MSG_TALK, line);
+        ann.Say(line);
         session.Step();
         EXPECT_EQ(session.GetBattle().Winner(), cheats ? hero.camp : -1);
         if (cheats) continue;
         MsgAction pause;
         pause.Action = MsgAction::actionPauseGame;
-        ann.Say(General::_MSG_ACTION, pause);
+        ann.Say(pause);
         session.Step();
         EXPECT_GT(session.GetBattle().Frame(), 2);
     }
@@ -800,10 +796,10 @@ TEST_F(Sessions, ResendingTheBagKeepsItemCooldowns) {
     UnitOf(session.GetBattle(), 1).own->itemReadyFrames[13070] = session.GetBattle().Frame() + 100;
     MsgAction request;
     request.Action = MsgAction::actionSyncItem;
-    ann.Say(General::_MSG_ACTION, request);
+    ann.Say(request);
     ann.Hear();
-    ASSERT_TRUE(ann.Take<MsgItem>(Game::_MSG_ITEM));
-    const auto cooldown = ann.Take<MsgSkillCD>(Fight::_MSG_SKILLCD);
+    ASSERT_TRUE(ann.Take<MsgItem>());
+    const auto cooldown = ann.Take<MsgSkillCD>();
     ASSERT_TRUE(cooldown);
     EXPECT_EQ(cooldown->SkillInfo[0].SkillCd, 5000u);
 }
@@ -818,12 +814,11 @@ TEST_F(Sessions, LimitChatAndDisconnectSpammers) {
     sign.Action = MsgAction::actionSmallMapWarning;
     const auto countHeard = [&](int times) {
         while (times--) {
-            ann.Say(Game::_MSG_TALK, line);
-            ann.Say(General::_MSG_ACTION, sign);
+            ann.Say(line);
+            ann.Say(sign);
         }
         ann.Hear();
-        return std::pair(ann.TakeAll<MsgTalk>(Game::_MSG_TALK).size(),
-                         ann.TakeAll<MsgAction>(General::_MSG_ACTION).size());
+        return std::pair(ann.TakeAll<MsgTalk>().size(), ann.TakeAll<MsgAction>().size());
     };
     EXPECT_EQ(countHeard(100), std::pair(8ul, 3ul));
     Step(4 * second);
@@ -847,7 +842,7 @@ TEST(SessionCheats, SetUpPracticeSituations) {
         MsgTalk line;
         line.Channel = MsgTalk::channelNone;
         line.Words = words;
-        ann.Say(Game::_MSG_TALK, line);
+        ann.Say(line);
         session.Step();
     };
     const Battle& battle = session.GetBattle();
@@ -860,7 +855,7 @@ TEST(SessionCheats, SetUpPracticeSituations) {
     learn.Action = MsgUserSkill::Learn_Skill;
     learn.IdUser = 1;
     learn.Skill.emplace_back().IdSkill = std::uint32_t(hero.own->skills[1].CurrentId());
-    ann.Say(Game::_MSG_USER_SKILL, learn);
+    ann.Say(learn);
     cheat("/resetlevel ");
     EXPECT_EQ(hero.level, 1);
     EXPECT_EQ(hero.own->points, 1);
@@ -898,20 +893,20 @@ TEST(SessionCheats, SetUpPracticeSituations) {
     travel.Idskill = SkillDefine::SKILL_Transfer;
     travel.Dx = 60;
     travel.Dy = 13;
-    ann.Say(Fight::_MSG_SKILLACTIVE, travel);
+    ann.Say(travel);
     session.Step();
     EXPECT_NEAR(hero.mover.at.x, 60'000, 3000);
 
     MsgAction pause;
     pause.Action = MsgAction::actionPauseGame;
-    ann.Say(General::_MSG_ACTION, pause);
+    ann.Say(pause);
     const int frame = battle.Frame();
     session.Step();
     EXPECT_EQ(battle.Frame(), frame);
     pause.Action = MsgAction::actionContinueGame;
-    ann.Say(General::_MSG_ACTION, pause);
+    ann.Say(pause);
     ann.Hear();
-    const auto time = ann.Take<MsgSyncBattleInfo>(Game::_MSG_SYNC_BATTLEINFO);
+    const auto time = ann.Take<MsgSyncBattleInfo>();
     ASSERT_TRUE(time) << "the client's clock has gone on";
     EXPECT_EQ(time->Data1, std::uint32_t(frame) * 50);
     session.Step();
@@ -954,26 +949,26 @@ struct Nonsense {
 TEST_F(Sessions, SurviveNonsenseMessages) {
     Begin();
     Nonsense nonsense;
-    const auto say = [&]<class M>(int id, M&& message) {
+    const auto say = [&](auto&& message) {
         nonsense.Fill(message);
-        ann.Say(id, message);
+        ann.Say(message);
     };
     for (int i = 0; i < 2000; ++i) {
-        say(Game::_MSG_LOGIN_GS, MsgLoginGS());
-        say(Game::_MSG_LOGIN_BS, MsgLoginBSRate());
-        say(General::_MSG_ACTION, MsgAction());
-        say(Game::_MSG_USER_SKILL, MsgUserSkill());
-        say(Game::_MSG_ITEM, MsgItem());
-        say(Game::_MSG_KILL_PLAY_BACK, MsgKillPlayBack());
-        say(Game::_MSG_CAPITULATE, MsgCapitulateAction());
-        say(Game::_MSG_TALK, MsgTalk());
-        say(Game::_MSG_SPEAK, MsgSpeak());
-        say(Game::_MSG_DONT_TALK, MsgTalkAction());
-        say(Fight::_MSG_PLAYERMOVEQUEST, MsgPlayerMoveRequest());
-        say(Fight::_MSG_PLAYERMOVE_BY_DIRECTION, MsgPlayerMoveByDirection());
-        say(Fight::_MSG_PLAYERATTACKTARGET, MsgPlayerAttackTarget());
-        say(Fight::_MSG_SKILLACTIVE, MsgSkillActive());
-        say(Fight::_MSG_PLAYER_HOLD, MsgPlayerHoldRequest());
+        say(MsgLoginGS());
+        say(MsgLoginBSRate());
+        say(MsgAction());
+        say(MsgUserSkill());
+        say(MsgItem());
+        say(MsgKillPlayBack());
+        say(MsgCapitulateAction());
+        say(MsgTalk());
+        say(MsgSpeak());
+        say(MsgTalkAction());
+        say(MsgPlayerMoveRequest());
+        say(MsgPlayerMoveByDirection());
+        say(MsgPlayerAttackTarget());
+        say(MsgSkillActive());
+        say(MsgPlayerHoldRequest());
         Step();
         const Point at = session.GetBattle().Find(1)->mover.at;
         ASSERT_GE(map.Clearance(at), 0) << at.x << ' ' << at.y;
@@ -1024,24 +1019,21 @@ TEST_F(Sessions, ASideGivesUp) {
     Begin();
     MsgCapitulateAction request;
     request.ActionType = MsgCapitulateAction::ACTION_APPLY;
-    ann.Say(Game::_MSG_CAPITULATE, request);
+    ann.Say(request);
     ann.Hear();
-    EXPECT_EQ(ann.Take<MsgCapitulateAction>(Game::_MSG_CAPITULATE)->ActionType,
-              MsgCapitulateAction::ACTION_FAILED_COOLDOWN);
+    EXPECT_EQ(ann.Take<MsgCapitulateAction>()->ActionType, MsgCapitulateAction::ACTION_FAILED_COOLDOWN);
     for (int i = 0; i < 5 * minute; ++i) session.Step();
     ann.client.out.clear();
-    ann.Say(Game::_MSG_CAPITULATE, request);
+    ann.Say(request);
     Step(2);
-    EXPECT_EQ(ann.Take<MsgCapitulateAction>(Game::_MSG_CAPITULATE)->ActionType,
-              MsgCapitulateAction::ACTION_BROADCAST_PASS);
-    const auto result = ann.Take<MsgPvpBattleResult>(Game::_MSG_PVP_BATTLE_RESULT);
+    EXPECT_EQ(ann.Take<MsgCapitulateAction>()->ActionType, MsgCapitulateAction::ACTION_BROADCAST_PASS);
+    const auto result = ann.Take<MsgPvpBattleResult>();
     ASSERT_TRUE(result);
     EXPECT_EQ(result->WinCamp, 0u);
     EXPECT_EQ(result->UserData.size(), 2u);
-    EXPECT_FALSE(ann.Take<MsgPvpInsEnd>(Game::_MSG_PVP_INS_END));
+    EXPECT_FALSE(ann.Take<MsgPvpInsEnd>());
     Step(second);
-    EXPECT_EQ(ann.Take<MsgPvpInsEnd>(Game::_MSG_PVP_INS_END)->InsEndCode,
-              std::uint32_t(MsgPvpInsEnd::CODE_CAPITULATE));
+    EXPECT_EQ(ann.Take<MsgPvpInsEnd>()->InsEndCode, std::uint32_t(MsgPvpInsEnd::CODE_CAPITULATE));
     EXPECT_TRUE(session.IsOver());
 }
 
@@ -1217,9 +1209,9 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
             other->Load();
             for (int k = 0; k < 100; ++k) {
                 walk.Dx = float(k);
-                other->Say(Game::_MSG_TALK, talk);
-                other->Say(General::_MSG_ACTION, bag);
-                other->Say(Fight::_MSG_PLAYERMOVEQUEST, walk);
+                other->Say(talk);
+                other->Say(bag);
+                other->Say(walk);
             }
         }
         silent.Update();

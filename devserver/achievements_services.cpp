@@ -5,7 +5,6 @@
 #include "devserver/ladder.h"
 #include "devserver/service.h"
 #include "devserver/tasks.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/nameplates.h"
 #include "protocol/messages/role.h"
 #include "protocol/messages/tasks.h"
@@ -14,7 +13,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 constexpr const char* battlesWon = "SELECT total(won) FROM fought WHERE role = ?";
 constexpr const char* heroesWon = "SELECT count(DISTINCT hero) FROM fought WHERE role = ? AND won";
@@ -117,11 +115,11 @@ bool TakeReward(World& world, Role role, int id, int level) {
     PushAchievementUpsert push;
     push.Clear();
     Describe(world, role, *step, AddTo(push.Achievements));
-    Push(world, role, Id::PushAchievementUpsert, push);
+    Push(world, role, push);
     PushAchievementScoreUpsert score;
     score.Clear();
     DescribeScore(world, role, step->type, score);
-    Push(world, role, Id::PushAchievementScoreUpsert, score);
+    Push(world, role, score);
     return true;
 }
 
@@ -200,14 +198,12 @@ Code ChangeMedals(World& world, Connection& client, const ChangeMedalRequest& re
     push.Clear();
     push.HasMedal = true;
     push.Medal = request.Medal;
-    Push(world, role, Id::PushRoleUpdate, push);
+    Push(world, role, push);
     return Done;
 }
 
 constexpr Service services[] = {
-    On<QueryAll>(Id::TaskQueryAllAchievements), On<TakeOne>(Id::TaskRewardAchievement),
-    On<TakeAll>(Id::TaskRewardAchievements),    On<QueryRank>(Id::GetAchievementRankInFriends),
-    On<ChangeMedals>(Id::NamePlateChangeMedal),
+    On<QueryAll>(), On<TakeOne>(), On<TakeAll>(), On<QueryRank>(), On<ChangeMedals>(),
 };
 }   // namespace
 
@@ -219,11 +215,11 @@ void TellAchievements(World& world, Role role) {
     PushAchievementUpsert push;
     push.Clear();
     DescribeAll(world, role, push.Achievements);
-    PushNews(world, role, Id::PushAchievementUpsert, push);
+    PushNews(world, role, push);
     PushMedalTaskUpsert tasks;
     tasks.Clear();
     DescribeTasks(world, role, tasks.MedalTasks);
-    PushNews(world, role, Id::pushMedalTaskUpdate, tasks);
+    PushNews(world, role, tasks);
     if (client->hasRequestedMedals) GiveMedals(world, role);
 }
 
@@ -235,7 +231,7 @@ void GiveMedals(World& world, Role role) {
         push.Time = int(SystemTime::UtcSeconds());
         if (world.database.Do("INSERT OR IGNORE INTO medals (role, medal, time) VALUES (?, ?, ?)", role,
                               push.Id, push.Time))
-            Push(world, role, Id::pushMedalAdd, push);
+            Push(world, role, push);
     }
 }
 

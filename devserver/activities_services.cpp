@@ -73,7 +73,6 @@ int RecordLogin(World& world, Role role) {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 using K = GoodsKind;
 
 enum Act {
@@ -120,11 +119,11 @@ template <class Record> void DescribeDays(World& world, Role role, int activity,
     record.LoginFlag = flags;
 }
 
-template <class Push> void TellDays(World& world, Role role, int activity, int id) {
+template <class Push> void TellDays(World& world, Role role, int activity) {
     Push push;
     push.Clear();
     DescribeDays(world, role, activity, push);
-    PushNews(world, role, id, push);
+    PushNews(world, role, push);
 }
 
 template <class Request, class Answer>
@@ -422,7 +421,7 @@ Code ShareTrade(World& world, Connection& client, const LanternShareExchangeItem
     push.Clear();
     push.ItemId = GiftBox;
     push.Num = TimesTaken(world, role, Share + Trading, GiftBox);
-    Push(world, role, Id::PushLanternShareExchangeUpdate, push);
+    Push(world, role, push);
     return Done;
 }
 
@@ -438,7 +437,7 @@ Code TakeApology(World& world, Connection& client, const GetCompensationRewardRe
     push.Clear();
     push.ActId = Apology;
     push.Flag = 1;
-    Push(world, *client.role, Id::PushCompensationUpdate, push);
+    Push(world, *client.role, push);
     return Done;
 }
 
@@ -665,14 +664,10 @@ Code QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
 }
 
 constexpr Service services[] = {
-    On<QueryAll>(Id::ActivityQueryAllActivity),     On<QueryAllHeroes>(Id::GetAllHerosAllSkinsAct),
-    On<TakeLogin>(Id::RewardLimitedLogin),          On<TakeFirstDay>(Id::RewardNewBirdSignIn),
-    On<TakeMeal>(Id::RewardLimitedDateLogin),       On<TakeRound>(Id::RewardLoopActivity),
-    On<TakeHunt>(Id::RewardLimitedCombat),          On<TakePaid>(Id::RewardPay),
-    On<TakeTask>(Id::RewardDailyLoginExchange),     On<ExchangeItem>(Id::LimitedExchangeItem),
-    On<TradeItems>(Id::LanternExchangeItem),        On<SharePicture>(Id::LanternShare),
-    On<TakeShareReward>(Id::GetLanternShareReward), On<ShareTrade>(Id::LanternShareExchangeItem),
-    On<TakeApology>(Id::GetCompensationReward),     On<Redeem>(Id::RedeemGift),
+    On<QueryAll>(),        On<QueryAllHeroes>(), On<TakeLogin>(),   On<TakeFirstDay>(),
+    On<TakeMeal>(),        On<TakeRound>(),      On<TakeHunt>(),    On<TakePaid>(),
+    On<TakeTask>(),        On<ExchangeItem>(),   On<TradeItems>(),  On<SharePicture>(),
+    On<TakeShareReward>(), On<ShareTrade>(),     On<TakeApology>(), On<Redeem>(),
 };
 }   // namespace
 
@@ -683,39 +678,39 @@ void TellEvents(World& world, Role role) {
     PushLimitedCombatUpdate hunt;
     hunt.Clear();
     DescribeHunt(world, role, hunt.Detail);
-    PushNews(world, role, Id::PushLimitedCombatUpdate, hunt);
+    PushNews(world, role, hunt);
     PushLimitedExchangeUpdate keys;
     keys.Clear();
     DescribeTasks(world, role, keys.Flags);
     keys.HasItems = true;
     DescribeExchanged(world, role, keys.Items);
-    PushNews(world, role, Id::PushLimitedExchangeUpdate, keys);
+    PushNews(world, role, keys);
     for (const int activity : {Lanterns, Keys}) {
         PushLanternExchangeUpdate fair;
         fair.Clear();
         fair.ActId = activity;
         DescribeTraded(world, role, activity, fair.Items);
-        PushNews(world, role, Id::PushLanternExchangeUpdate, fair, activity);
+        PushNews(world, role, fair, activity);
     }
     PushPayRewardUpdate payUpdate;
     payUpdate.Clear();
     payUpdate.TotalPay = Number(world.database.Query(payments, role));
     DescribePaid(world, role, payUpdate.RewardFlags);
-    PushNews(world, role, Id::PushRewardPayUpdate, payUpdate);
-    TellDays<PushLimitedLoginUpdate>(world, role, Login, Id::PushLimitedLoginUpdate);
-    TellDays<PushNewBirdSignInUpdate>(world, role, FirstDays, Id::PushNewBirdSignInUpdate);
+    PushNews(world, role, payUpdate);
+    TellDays<PushLimitedLoginUpdate>(world, role, Login);
+    TellDays<PushNewBirdSignInUpdate>(world, role, FirstDays);
     PushLimitedDateLoginUpdate mealUpdate;
     mealUpdate.Clear();
     mealUpdate.LimitedDateLogin = TakenMeals(world, role);
-    PushNews(world, role, Id::PushLimitedDateLoginUpdate, mealUpdate);
+    PushNews(world, role, mealUpdate);
     PushLoopRewardUpdate rounds;
     rounds.Clear();
     rounds.Time = int(StartOfToday());
     for (const int round : {Weekdays, MonthDays}) DescribeRound(world, role, round, AddTo(rounds.Flags));
-    PushNews(world, role, Id::PushLoopRewardUpdate, rounds);
+    PushNews(world, role, rounds);
     PushLanternShareUpdate shareUpdate;
     shareUpdate.Clear();
     shareUpdate.Flag = Shared(world, role);
-    PushNews(world, role, Id::PushLanternShareUpdate, shareUpdate);
+    PushNews(world, role, shareUpdate);
 }
 }   // namespace DevServer

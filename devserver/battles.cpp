@@ -9,13 +9,11 @@
 #include "devserver/items.h"
 #include "devserver/player.h"
 #include "devserver/tables.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
 
 namespace DevServer {
 namespace {
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 // A row of the table of maps.
 struct Terrain {
@@ -105,7 +103,7 @@ bool Battles::Begin(const Room& room) try {
             RoomEnterBsResponse push;
             push.RoomId = room.id;
             Describe(room, member.player, push);
-            client->Push(Id::PushRoomEnterBs, push);
+            client->Push(push);
         }
     return true;
 } catch (const std::exception& error) {

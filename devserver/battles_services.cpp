@@ -12,7 +12,6 @@
 #include "protocol/messages/ad_rewards.h"
 #include "protocol/messages/battle_records.h"
 #include "protocol/messages/hero_equipment.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/role.h"
 
@@ -223,27 +222,22 @@ Code RewardAdvertisement(World& world, Connection& client, const GetAdRewardRequ
     return Done;
 }
 
-using Id = ELobbyMsgProto;
 constexpr Service services[] = {
-    On<QueryRecords<UserQueryBattleRecordBookRequest, UserQueryBattleRecordBookResponse>>(
-        Id::UserQueryBattleRecordBook),
-    On<QueryRecords<ObserveBattleRecordBookRequest, ObserveBattleRecordBookResponse>>(
-        Id::ObserveBattleRecordBook),
-    On<QueryRecord>(Id::UserQueryBattleRecordById),
-    On<QueryStatistics<UserQueryBattleStatisticsRequest, UserQueryBattleStatisticsResponse>>(
-        Id::UserQueryBattleStatistics),
-    On<QueryStatistics<ObserveBattleStatisticsRequest, ObserveBattleStatisticsResponse>>(
-        Id::ObserveBattleStatistics),
-    Nothing<QueryRedInfoResponse>(Id::QueryRedInfo),
-    Nothing<QueryReputationRecordResponse>(Id::QueryReputationRecord),
-    On<QueryReputationAward>(Id::GetReputationAwardInfo),
-    On<QueryRole>(Id::getRoleInfoDetail),
+    On<QueryRecords<UserQueryBattleRecordBookRequest, UserQueryBattleRecordBookResponse>>(),
+    On<QueryRecords<ObserveBattleRecordBookRequest, ObserveBattleRecordBookResponse>>(),
+    On<QueryRecord>(),
+    On<QueryStatistics<UserQueryBattleStatisticsRequest, UserQueryBattleStatisticsResponse>>(),
+    On<QueryStatistics<ObserveBattleStatisticsRequest, ObserveBattleStatisticsResponse>>(),
+    Nothing<QueryRedInfoResponse>(),
+    Nothing<QueryReputationRecordResponse>(),
+    On<QueryReputationAward>(),
+    On<QueryRole>(),
 
-    On<QueryEquipment>(Id::UserQueryHeroSuperiorityEquip),
-    On<SetEquipment>(Id::UserSetHeroSuperiorityEquip),
+    On<QueryEquipment>(),
+    On<SetEquipment>(),
 
-    On<QueryAdvertisements>(Id::GetAdRewardData),
-    On<RewardAdvertisement>(Id::GetAdReward),
+    On<QueryAdvertisements>(),
+    On<RewardAdvertisement>(),
 };
 }   // namespace
 

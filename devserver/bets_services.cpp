@@ -17,7 +17,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, firstTokens = 300;
 const char* const tables = "configs/BetGame/BetGameSerializeAsset.json";
@@ -144,7 +143,7 @@ void AddBetRecord(World& world, Role role, int playing, int guess, int jeton, fl
     push.HasJeton = true;
     if (Rows record = world.database.Query(columns + "id = ?", id); record.Next()) DescribeBet(record, push);
     DescribeStakes(world, role, push);
-    Push(world, role, Id::PushBetGameActivityUpsert, push);
+    Push(world, role, push);
 }
 
 Code QueryActivity(World& world, Connection& client, const QueryBetGameActivityRequest&,
@@ -337,7 +336,7 @@ Code Exchange(World& world, Connection& client, const RewardExchangeShopGoodsReq
     PushBetGameExchangeShopUpsert push;
     push.Clear();
     DescribeGoods(world, role, ware->id, AddTo(push.Items));
-    Push(world, role, Id::PushBetGameShopUpsert, push);
+    Push(world, role, push);
     GiveTokens(world, role, 0);
     return Done;
 }
@@ -355,16 +354,8 @@ Code SetAlert(World& world, Connection& client, const SetExchangeShopItemStateRe
 }
 
 constexpr Service services[] = {
-    On<QueryActivity>(Id::QueryBetGameActivity),
-    On<QueryOffer>(Id::QueryBetGameGuessing),
-    On<Bet>(Id::BetOperation),
-    On<QueryTasks>(Id::QueryBetGameTask),
-    On<TakeTask>(Id::RewardBetGameTask),
-    On<Exchange>(Id::ExchangeBetGameShopGoods),
-    On<QueryShop>(Id::QueryBetGameExchangeShopGoods),
-    On<SetAlert>(Id::SetExchangeShopGoodsState),
-    On<QueryLines>(Id::QueryBetGameGussingByPlayingId),
-    On<QueryOne>(Id::QueryBetGameOneTeamLines),
+    On<QueryActivity>(), On<QueryOffer>(), On<Bet>(),      On<QueryTasks>(), On<TakeTask>(),
+    On<Exchange>(),      On<QueryShop>(),  On<SetAlert>(), On<QueryLines>(), On<QueryOne>(),
 };
 }   // namespace
 
@@ -380,7 +371,7 @@ void TellBetTasks(World& world, Role role) {
     PushBetGameTaskUpsert push;
     push.Clear();
     DescribeTasks(world, role, push.WorldCupTasks);
-    PushNews(world, role, Id::PushBetGameTaskUpdate, push);
+    PushNews(world, role, push);
 }
 
 void GiveTokens(World& world, Role role, int count) {
@@ -390,7 +381,7 @@ void GiveTokens(World& world, Role role, int count) {
     push.Clear();
     push.Jeton = Tokens(world, role);
     push.HasJeton = true;
-    Push(world, role, Id::PushBetGameActivityUpsert, push);
+    Push(world, role, push);
 }
 
 static void End(World& world, int playing, int outcome, int first, int second) {

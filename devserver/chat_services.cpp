@@ -11,7 +11,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 constexpr int channels = 5, playersPerChannel = 100;
 constexpr std::size_t maxMessageLength = 1000;   // including links
 
@@ -81,7 +80,7 @@ Code Talk(World& world, Connection& client, const ChatPubChannelChatRequest& req
     push.Clear();
     FillMessage(*player, request.Content, request.Flag, AddTo(push.Msg));
     for (const auto& [role, otherChannel] : world.channels)
-        if (otherChannel == channel && role != player->id) Push(world, role, Id::PushChatPubChannel, push);
+        if (otherChannel == channel && role != player->id) Push(world, role, push);
     return Done;
 }
 
@@ -106,7 +105,7 @@ Code Write(World& world, Connection& client, const ChatPrivateChatRequest& reque
                       "rowid = (SELECT min(rowid) FROM letters WHERE role = ?1 GROUP BY sender "
                       "ORDER BY count(*) DESC LIMIT 1)",
                       target->id, maxUnread);
-    Push(world, target->id, Id::PushChatPrivate, push);
+    Push(world, target->id, push);
     return Done;
 }
 
@@ -133,10 +132,7 @@ Code SetRead(World& world, Connection& client, const ChatSetReadContentRequest& 
 }
 
 constexpr Service services[] = {
-    On<Enter>(Id::ChatEnterPubChannel),    On<EnterAny>(Id::ChatQuicklyEnterPubChannel),
-    On<List>(Id::ChatQueryPubChannelList), On<Talk>(Id::ChatPubChannelChat),
-    On<Write>(Id::ChatPrivateChat),        On<Unread>(Id::FriendUnreadMessage),
-    On<SetRead>(Id::FriendSetReadMessage),
+    On<Enter>(), On<EnterAny>(), On<List>(), On<Talk>(), On<Write>(), On<Unread>(), On<SetRead>(),
 };
 }   // namespace
 

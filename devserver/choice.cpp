@@ -6,7 +6,6 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
 
 // The choice of heroes. draft.cpp has what drafts add to it.
@@ -14,7 +13,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 constexpr int heroChoiceMs = 60'000;
 constexpr int skinsPerHero = 100, defaultTalent = 700100;
@@ -54,7 +52,7 @@ void Rooms::ChooseHeroes(Room& room) {
     RoomEnterSelectHeroResponse push;
     push.RoomId = room.id;
     push.CountDownTime = room.TimeLeft();
-    Tell(room, Id::PushRoomStartGame, push);
+    Tell(room, push);
     if (room.HasDraft()) return BeginDraft(room);
     for (int i = 0; i < Room::players; ++i)
         if (room.seats[i].player && room.HasOneLane()) Offer(room, i, initialOfferCount);
@@ -188,7 +186,7 @@ void Rooms::Offer(Room& room, int seat, int count) {
         push.HeroIds.push_back(heroes[random_.Below(int(heroes.size()))]);
         room.seats[seat].offeredHeroes.push_back(push.HeroIds.back());
     }
-    Push(world_, room.seats[seat].player, Id::Push_RollHero, push);
+    Push(world_, room.seats[seat].player, push);
 }
 
 Code Rooms::Roll(Room& room, int seat) {

@@ -3,7 +3,6 @@
 #include "base/system_time.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 namespace DevServer {
 namespace {
@@ -60,7 +59,7 @@ bool Connection::Next() {
     try {
         CheckRequest(in_);
         std::string_view rest = in_;
-        const auto package = TakePackage(rest);
+        const auto package = PackageProtocol::Take(rest);
         if (!package) return false;
         RecordPackageArrival();
         if (!Handle(*package)) return false;
@@ -81,19 +80,20 @@ void Connection::RecordPackageArrival() {
     if (role && now - steadySince_ >= inTransitMs) world_.lastHeardAt[*role] = now - inTransitMs;
 }
 
-bool Connection::Handle(const Package& package) {
-    if (isHandshakeDone_ == (package.type == PackageType::Handshake))
+bool Connection::Handle(const PackageProtocol::Package& package) {
+    if (isHandshakeDone_ == (package.type == PackageType::PKG_HANDSHAKE))
         throw GameMsg::MalformedMessage("unexpected package");
     switch (package.type) {
-    case PackageType::Handshake:
-        out.ready += Pack(PackageType::Handshake,
-                          Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
-                                 world_.options.heartbeat, protocolVersion));
+    case PackageType::PKG_HANDSHAKE:
+        out.ready +=
+            PackageProtocol::encode(PackageType::PKG_HANDSHAKE,
+                                    Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
+                                           world_.options.heartbeat, protocolVersion));
         isHandshakeDone_ = true;
         return true;
-    case PackageType::HandshakeAck: return true;   // a heartbeat may arrive before it
-    case PackageType::Heartbeat:
-        out.ready += Pack(PackageType::Heartbeat);
+    case PackageType::PKG_HANDSHAKE_ACK: return true;   // a heartbeat may arrive before it
+    case PackageType::PKG_HEARTBEAT:
+        out.ready += PackageProtocol::encode(PackageType::PKG_HEARTBEAT, "{}");
         if (role && lastPackageAt_ - tokenExtendedAt_ > minute) {
             tokenExtendedAt_ = lastPackageAt_;
             const auto renew = [&] {
@@ -103,19 +103,19 @@ bool Connection::Handle(const Package& package) {
             world_.Do("Token renewal", renew, this);
         }
         return true;
-    case PackageType::Data: {
+    case PackageType::PKG_DATA: {
         lastRequestAt_ = std::max(lastPackageAt_, begin_ + 1);
         if (IsOverBudget()) return false;
         const std::int64_t begin = ProcessorTimeMs();
         std::int64_t& busyUntil = role ? busyUntil_ : world_.strangersBusyUntil[network];
-        const Request request = ReadRequest(package.body);
+        const auto request = ServerProtocol::ReadRequest(package.body);
         const std::string answer = Answer(request.route, request.body);
         busyUntil = std::max(busyUntil, lastPackageAt_) + std::exchange(extraCostMs_, 0) +
                     costFactor * (ProcessorTimeMs() - begin);
         if (answer.empty()) return false;
         lastAnswerAt_ = lastPackageAt_;
         if (!world_.withholdsAnswer || !world_.withholdsAnswer(request.route, request.body))
-            out.Answer(PackAnswer(request.id, answer));
+            out.Answer(ServerProtocol::PackAnswer(request.id, answer));
         return true;
     }
     default: throw GameMsg::MalformedMessage("unknown package type");
@@ -177,12 +177,12 @@ std::string Connection::Answer(int id, std::string_view body) {
 }
 
 void Connection::Push(int id, std::string_view text) {
-    out.Push(PackPush(id, text));
+    out.Push(ServerProtocol::PackPush(id, text));
     ++pushCount_;
     ++world_.pushCount;
 }
 
-void Connection::Push(int id, const GameMsg::JsonMessage& message) { Push(id, SerializeAsServer(message)); }
+void Connection::Push(const GameMsg::LobbyPush& push) { Push(push.id, SerializeAsServer(push.message)); }
 
 void Connection::PushAnswer(int id) {
     const Reply reply = FindService(port_, id)->answer(world_, *this, "{}");
@@ -197,14 +197,14 @@ void Connection::RepeatNews() {
         }
 }
 
-void Connection::PushNews(int id, const GameMsg::JsonMessage& message, int which) {
-    std::string text = SerializeAsServer(message);
-    std::string& lastText = lastNews_[{id, which}];
-    if (std::exchange(lastText, text) != text && !isRequestingProgress) Push(id, lastText);
+void Connection::PushNews(const GameMsg::LobbyPush& push, int which) {
+    std::string text = SerializeAsServer(push.message);
+    std::string& lastText = lastNews_[{push.id, which}];
+    if (std::exchange(lastText, text) != text && !isRequestingProgress) Push(push.id, lastText);
 }
 
 void Connection::Kick(std::string_view reason) {
-    out.ready += Pack(PackageType::Kick, Format(R"({{"reason":"{0}"}})", reason));
+    out.ready += PackageProtocol::encode(PackageType::PKG_KICK, Format(R"({{"reason":"{0}"}})", reason));
     closed = true;
 }
 
@@ -220,7 +220,7 @@ void Connection::Update() {
     } else if (isHandshakeDone_ && heartbeatMs_ > 0 && now - lastHeartbeatAt_ > heartbeatMs_) {
         // Players in the queue send nothing, but need to know that the server is still there.
         lastHeartbeatAt_ = now;
-        out.ready += Pack(PackageType::Heartbeat);
+        out.ready += PackageProtocol::encode(PackageType::PKG_HEARTBEAT, "{}");
     }
 }
 
@@ -228,13 +228,13 @@ void Connection::Update() {
 constexpr int toldOnce[] = {ELobbyMsgProto::InstanceSettle, ELobbyMsgProto::PushLegionInviteAdd,
                             ELobbyMsgProto::PushJoinTeamInvitation, ELobbyMsgProto::PushRoomInviteGame};
 
-void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message) {
-    if (std::ranges::count(toldOnce, id))
-        world.news.push_back({to, SystemTime::Steady(), id, SerializeAsServer(message)});
-    if (Connection* const player = world.Find(to)) player->Push(id, message);
+void Push(World& world, Role to, const GameMsg::LobbyPush& push) {
+    if (std::ranges::count(toldOnce, push.id))
+        world.news.push_back({to, SystemTime::Steady(), push.id, SerializeAsServer(push.message)});
+    if (Connection* const player = world.Find(to)) player->Push(push);
 }
 
-void PushNews(World& world, Role to, int id, const GameMsg::JsonMessage& message, int which) {
-    if (Connection* const player = world.Find(to)) player->PushNews(id, message, which);
+void PushNews(World& world, Role to, const GameMsg::LobbyPush& push, int which) {
+    if (Connection* const player = world.Find(to)) player->PushNews(push, which);
 }
 }   // namespace DevServer

@@ -1,7 +1,9 @@
 #pragma once
+#include "devserver/limits.h"
 #include "devserver/outbox.h"
-#include "devserver/wire.h"
 #include "devserver/world.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/package.h"
 
 namespace DevServer {
 
@@ -20,14 +22,14 @@ public:
 
     void Receive(std::string_view bytes) { in_.append(bytes); }
     bool Next();   // handles the next package; false: there is none, or it has to wait
-    bool IsFull() const { return in_.size() > packageHeaderSize + maxRequestBytes; }
+    bool IsFull() const { return in_.size() > PackageProtocol::HEADER_LENGTH + maxRequestBytes; }
     // Called several times a second. Disconnects the client if it has been silent for too long.
     void Update();
 
-    void Push(int id, const GameMsg::JsonMessage& message);
+    void Push(const GameMsg::LobbyPush& push);
     // Sends a message unless the client was sent the same one last. `which` distinguishes several with the
     // same id.
-    void PushNews(int id, const GameMsg::JsonMessage& message, int which = 0);
+    void PushNews(const GameMsg::LobbyPush& push, int which = 0);
     void PushAnswer(int id);              // pushes the response that the client would get to this request
     void RepeatNews();                    // what the player may have missed
     void Kick(std::string_view reason);   // disconnects the client and tells it why
@@ -61,7 +63,7 @@ public:
 
 private:
     void RecordPackageArrival();
-    bool Handle(const Package& package);   // false: it has to wait
+    bool Handle(const PackageProtocol::Package& package);   // false: it has to wait
     void Push(int id, std::string_view text);
 
     World& world_;
@@ -78,6 +80,6 @@ private:
     std::map<std::pair<int, int>, std::string> lastNews_;
 };
 
-void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message);   // if `to` is in the lobby
-void PushNews(World& world, Role to, int id, const GameMsg::JsonMessage& message, int which = 0);
+void Push(World& world, Role to, const GameMsg::LobbyPush& push);   // if `to` is in the lobby
+void PushNews(World& world, Role to, const GameMsg::LobbyPush& push, int which = 0);
 }   // namespace DevServer

@@ -8,6 +8,7 @@
 #include "devserver/digests.h"
 #include "protocol/messages/entry.h"
 #include "protocol/messages/login.h"
+#include "protocol/server_style.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <list>

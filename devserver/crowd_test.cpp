@@ -17,7 +17,6 @@
 namespace {
 using namespace DevServer;
 using namespace AnswerCode;
-using DevServer::PackageType;
 using Id = GameMsg::ELobbyMsgProto;
 using Clock = std::chrono::steady_clock;
 
@@ -79,7 +78,7 @@ struct CrowdThreadsTest : testing::Test {
                 roles.push_back(world.accounts.RoleOf(name));
                 world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, roles.back());
                 entryRequests.push_back(
-                    Pack(PackageType::Handshake) +
+                    Greeting() +
                     Asked(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}",)"
                                                  R"("isReConnect":0,"ua":"","netMode":"","os":""}})",
                                                  roles.back(), world.accounts.IssueToken(roles.back()))));
@@ -211,15 +210,14 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
         rude.emplace_back(
             [&, i] { Pour(server.LobbyPort(), entryRequests[people + i], requests[i], i % 4 != 3); });
     for (int i = 0; i < 2; ++i)
-        rude.emplace_back(
-            [&] { Pour(server.LoginPort(), Pack(PackageType::Handshake), enter("guess"), true); });
+        rude.emplace_back([&] { Pour(server.LoginPort(), Greeting(), enter("guess"), true); });
 
     std::vector<std::unique_ptr<Caller>> polite;
     Clock::duration longestWait{};
     const auto ask = [&](const Caller& caller, const std::string& request) {
         const auto begin = Clock::now();
         caller.Send(request);
-        const bool isAnswered = !caller.ReceiveUntil("\4\5{\"code\":0").empty();
+        const bool isAnswered = !caller.ReceiveUntil("\4\1{\"code\":0").empty();
         longestWait = std::max(longestWait, Clock::now() - begin);
         return isAnswered;
     };
@@ -238,7 +236,7 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
         }
     const auto slowest = longestWait;
     const Caller newcomer(server.LoginPort());
-    newcomer.Send(Pack(PackageType::Handshake));
+    newcomer.Send(Greeting());
     EXPECT_TRUE(ask(newcomer, enter("secret")));
     server.Do([](World& world) { EXPECT_LT(world.connections.size(), 100u); });
     over = true;
@@ -260,7 +258,7 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
 // One player reconnects all the time, guesses passwords and wants names that somebody else is just getting.
 // Ann is behind the same router.
 TEST_F(CrowdThreadsTest, AttacksDontLockOutOthersBehindTheSameRouter) {
-    const std::string hello = Pack(PackageType::Handshake), address = "127.0.0.1";
+    const std::string hello = Greeting(), address = "127.0.0.1";
     const auto registers = [](const char* name) {
         return Asked(Id::OfficialOfficialRegister,
                      Format(R"({{"account":"{0}","password":"secret"}})", name));
@@ -272,7 +270,7 @@ TEST_F(CrowdThreadsTest, AttacksDontLockOutOthersBehindTheSameRouter) {
     };
     const auto ask = [](const Caller& caller, const std::string& request) {
         caller.Send(request);
-        return caller.ReceiveUntil("\4\5{\"code\":");
+        return caller.ReceiveUntil("\4\1{\"code\":");
     };
     const Caller callers[] = {Caller(server.LoginPort()), Caller(server.LoginPort())};
     for (const Caller& caller : callers) caller.Send(hello + registers("wanted"));

@@ -294,7 +294,7 @@ void Cups::KickFromRoom(Room& room, Role player, int reason) {
     push.RoomId = room.id;
     push.Reason = reason;
     world_.rooms.Leave(room, player, Rooms::Action::KickOut);
-    Push(world_, player, Id::PushRoomBeKicked, push);
+    Push(world_, player, push);
 }
 
 void Cups::RemoveFromGathering(Role player) {
@@ -318,7 +318,7 @@ void Cups::CallAgain(Role player) const {
     if (!room || !room->IsGathering() || room->SeatOf(player) >= 0) return;
     PushRoomSystemInviteCp call;
     DevServer::Describe(*room, call);
-    Push(world_, player, Id::PushRoomSystemInviteCp, call);
+    Push(world_, player, call);
 }
 
 void Cups::TellRoom(const Match& match, CpRoomNews news) const {
@@ -336,8 +336,8 @@ void Cups::TellRoom(const Match& match, CpRoomNews news) const {
     }
     for (const Team team : match.teams) {
         if (team < 0) continue;
-        Teams::Tell(world_, team, Id::PushCpRoomInfoUpdate, push);
-        if (room && news == CpRoomNews::Opened) Teams::Tell(world_, team, Id::PushRoomSystemInviteCp, call);
+        Teams::Tell(world_, team, push);
+        if (room && news == CpRoomNews::Opened) Teams::Tell(world_, team, call);
     }
 }
 
@@ -385,7 +385,7 @@ void Cups::Start(Room& room) {
         if (room.seats[seat].Free()) world_.rooms.SeatComputer(room, seat);
         AddTo(push.RoomerIds).Uid = room.UidOf(seat);
     }
-    world_.rooms.Tell(room, Id::PushCpRoomStart, push);
+    world_.rooms.Tell(room, push);
     world_.rooms.ChooseHeroes(room);
     TellRoom(match, CpRoomNews::Changed);   // nobody can join anymore
 }
@@ -438,7 +438,7 @@ void Cups::TellRound(const Match& match, const Room* room) const {
         push.CpRoomInfo.WinCamp = Room::CampOf(match.winner);
         push.CpRoomInfo.SelfCamp = Room::CampOf(side);
         for (const Role member : Teams::MembersOf(world_, match.teams[side]))
-            if (!room || room->SeatOf(member) < 0) Push(world_, member, Id::PushCpRoundScoreUpdate, push);
+            if (!room || room->SeatOf(member) < 0) Push(world_, member, push);
     }
 }
 }   // namespace DevServer

@@ -3,7 +3,6 @@
 #include "devserver/cups.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/tournaments.h"
 
 // Players' requests about tournaments.
@@ -11,7 +10,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 using Teams::Team;
 using Cup = Cups::Cup;
 using Match = Cups::Match;
@@ -252,11 +250,8 @@ Code QueryRanks(World& world, Connection&, const QueryBattleteamRaceRankRequest&
 }
 
 constexpr Service services[] = {
-    On<QueryAll>(Id::QueryAllCompetition),        On<SignUp>(Id::SignCompetition),
-    On<QueryDates>(Id::QueryCpSchedule),          On<QueryMine>(Id::QueryMyCpDetail),
-    On<QueryTable>(Id::QueryCpVersusList),        On<QueryRecords>(Id::QueryCpRecords),
-    On<QueryBattles>(Id::QueryCpVersuses),        On<QueryPairs>(Id::QueryCusomMatchList),
-    On<QueryRanks>(Id::QueryBattleteamRaceRanks),
+    On<QueryAll>(),     On<SignUp>(),       On<QueryDates>(), On<QueryMine>(),  On<QueryTable>(),
+    On<QueryRecords>(), On<QueryBattles>(), On<QueryPairs>(), On<QueryRanks>(),
 };
 }   // namespace
 

@@ -4,7 +4,6 @@
 #include "devserver/service.h"
 #include "devserver/world.h"
 #include "protocol/messages/developer_commands.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 using namespace AnswerCode;
 using namespace GameMsg;
@@ -37,7 +36,7 @@ Code Command(World& world, Connection& client, const PmCommandRequest& request, 
     return NothingToDo;
 }
 
-constexpr Service rows[] = {On<Command>(ELobbyMsgProto::PmCommand)};
+constexpr Service rows[] = {On<Command>()};
 }   // namespace
 
 std::span<const Service> DevelopersServices() { return rows; }

@@ -2,7 +2,6 @@
 #include "base/format.h"
 #include "devserver/goods.h"
 #include "devserver/service.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
 #include <ranges>
 
@@ -11,7 +10,6 @@
 namespace DevServer {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 namespace {
 constexpr int seatsPerSide = Room::players / 2;
@@ -47,7 +45,7 @@ void Rooms::BeginDraft(Room& room) {
     PushBPStart push;
     push.RoomId = room.id;
     DescribeHeroes(room, push);
-    Tell(room, Id::BP_Start, push);
+    Tell(room, push);
     NextTurn(room);
 }
 
@@ -74,7 +72,7 @@ bool Rooms::NextTurn(Room& room) {
     PushBPStep push;
     push.RoomId = room.id;
     DescribeTurn(room, push);
-    Tell(room, Id::BP_Step, push);
+    Tell(room, push);
     if (TurnOf(room).step == BP_PrewarAdjustment) TellSwaps(room);
     return true;
 }
@@ -92,7 +90,7 @@ void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
     push.HeroId = ban.hero;
     push.Camp = ban.isCampA;
     push.IsConfirm = ban.confirmed;
-    Tell(room, Id::PushRoomPosInfoUpdate, push);
+    Tell(room, push);
 }
 
 bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
@@ -114,8 +112,8 @@ void Rooms::TellWish(const Room& room, int seat, int hero, LobbyBPDefine::BPWant
     push.HeroId = hero;
     push.Operate = operate;
     push.Data1 = winRate;
-    TellSide(room, seat, Id::PushRoomPosInfoUpdate, push);
-    Push(world_, room.seats[seat].player, Id::PushRoomPosInfoUpdate, push);
+    TellSide(room, seat, push);
+    Push(world_, room.seats[seat].player, push);
 }
 
 // ---- Swaps within a camp
@@ -143,7 +141,7 @@ void Rooms::TellSwaps(const Room& room) const {
         PushRoomPosInfoUpdate push;
         Describe(room, Action::UpdateCanSwapHeroList, seat, push);
         push.SpHeroPosList = SwapsFor(room, seat);
-        Tell(room, Id::PushRoomPosInfoUpdate, push);
+        Tell(room, push);
     }
 }
 
@@ -156,7 +154,7 @@ Code Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
     push.TargetId = room.UidOf(other);
     push.CountDownTime = std::min(int(Room::answerTimeoutMs), room.TimeLeft());
     push.Data1 = winRate;
-    Tell(room, Id::BP_PUSHReqSwapHero, push);
+    Tell(room, push);
     return Done;
 }
 
@@ -168,7 +166,7 @@ bool Rooms::AnswerForHero(Room& room, int seat, bool agree) {
     push.ResponderId = room.UidOf(seat);
     push.TargetId = room.UidOf(askingSeat);
     push.Agree = agree;
-    Tell(room, Id::BP_PUSHRespSwapHero, push);
+    Tell(room, push);
     if (!agree) return true;
     const int hero = room.seats[seat].hero;
     SetHeroAndSkin(room.seats[seat], room.seats[askingSeat].hero);

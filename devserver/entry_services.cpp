@@ -185,7 +185,7 @@ Code QueryConfig(World& world, Connection& client, const QueryServerConfigReques
     answer.ModuleList = std::string(moduleCount, '1');
     PushModuleList push;   // makes the client request its legion
     push.Msg = answer.ModuleList;
-    client.Push(ELobbyMsgProto::PushModuleList, push);
+    client.Push(push);
     answer.Broadcast = {"Told.Welcome", "Told.Hint"};
     const auto limit = [&](RoomType mode, int players) {
         auto& rule = AddTo(answer.GameLimitlist);
@@ -221,20 +221,19 @@ Code DownloadNotice(World& world, Connection&, const NoticeDownloadRequest& requ
     return Done;
 }
 
-using Id = ELobbyMsgProto;
 constexpr Service services[] = {
-    On<Enter>(Id::EnterEnter),
-    On<CreateRole>(Id::EntryCreateRole),
-    Nothing<EntryPingResponse>(Id::EntryPing),
-    On<QueryToken>(Id::QueryUserToken),
-    On<BindAccount>(Id::BindAccount),
-    On<QueryRooms>(Id::UserQueryReconnectionInfo),
-    On<QueryRoom>(Id::UserQueryRoomInfo),
-    On<Batch, maxRequestBytes>(Id::QueryBatchLoadInfo),
+    On<Enter>(),
+    On<CreateRole>(),
+    Nothing<EntryPingResponse>(),
+    On<QueryToken>(),
+    On<BindAccount>(),
+    On<QueryRooms>(),
+    On<QueryRoom>(),
+    On<Batch, maxRequestBytes>(),
 
-    On<QueryConfig>(Id::QueryServerConfig),
-    On<DownloadNotice>(Id::DownLoadNotice),
-    Nothing<ReadIntroduceResponse>(Id::ReadIntroduce),
+    On<QueryConfig>(),
+    On<DownloadNotice>(),
+    Nothing<ReadIntroduceResponse>(),
 };
 }   // namespace
 

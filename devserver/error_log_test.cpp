@@ -74,7 +74,7 @@ TEST(ServerLogThreads, StrangersCantFillTheLog) {
                 Caller(i % 2 ? server.LoginPort() : server.LobbyPort(), SOCK_STREAM, from)
                     .Send("GET / HTTP/1.1\r\n\r\n");
         const Caller ann(server.LobbyPort());
-        ann.Send(Pack(PackageType::Handshake) +
+        ann.Send(Greeting() +
                  Asked(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}",)"
                                               R"("isReConnect":0,"ua":"","netMode":"","os":""}})",
                                               role, token)));

@@ -126,8 +126,7 @@ Code Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest&
     push.Uid = std::to_string(asker->id);
     push.Name = asker->name;
     push.Content = firstRequest.Next() ? firstRequest.Text(0) : "";
-    if (world.invitations.Ask(Id::PushReqMakeFriend, asker->id, target->id))
-        Push(world, target->id, Id::PushReqMakeFriend, push);
+    if (world.invitations.Ask(Id::PushReqMakeFriend, asker->id, target->id)) Push(world, target->id, push);
     return Done;
 }
 
@@ -145,7 +144,7 @@ void TellOfFriend(World& world, Role to, const Player& player) {
     PushFriendAdd push;
     push.Clear();
     DescribeFriend(world, player, push);
-    Push(world, to, Id::PushFriendAdd, push);
+    Push(world, to, push);
 }
 
 Code Accept(World& world, Connection& client, const FriendAcceptMakeFriendRequest& request,
@@ -171,7 +170,7 @@ bool Refuse(World& world, const Player& player, Role asker) {
     push.Uid = std::to_string(player.id);
     push.Name = player.name;
     if (world.Find(asker))
-        Push(world, asker, Id::PushRefuseMakeFriend, push);
+        Push(world, asker, push);
     else
         StoreReply(world, asker, player.id, FriendReply::Refused);
     return true;
@@ -204,12 +203,12 @@ Code Delete(World& world, Connection& client, const FriendDelFriendRequest& requ
     if (!other) return Refused;
     PushFriendDel push;
     push.Uid = request.TargetId;
-    client.Push(Id::PushFriendDel, push);
+    client.Push(push);
     if (!world.database.Do("DELETE FROM friends WHERE ?1 IN (role, friend) AND ?2 IN (role, friend)",
                            *client.role, other->id))
         return Done;   // the other player was faster
     push.Uid = std::to_string(*client.role);
-    Push(world, other->id, Id::PushFriendDel, push);
+    Push(world, other->id, push);
     return Done;
 }
 
@@ -222,7 +221,7 @@ Code Follow(World& world, Connection& client, const FollowFriendRequest& request
         return follows ? NotFriends : Done;
     PushFollowFriendAdd push;
     push.Uid = request.Uid;
-    client.Push(follows ? Id::PushFollowFriendAdd : Id::PushFollowFriendDel, push);
+    client.Push({follows ? Id::PushFollowFriendAdd : Id::PushFollowFriendDel, push});
     return Done;
 }
 
@@ -297,15 +296,11 @@ Code QueryMet(World& world, Connection& client, const QueryLatelyArmsFriendsRequ
 }
 
 constexpr Service services[] = {
-    On<QueryFriends>(Id::FriendQueryAll),      On<QueryStates>(Id::FriendQueryAllState),
-    On<QueryState>(Id::FriendQueryState),      On<SetFlag>(Id::SetFriendFlag),
+    On<QueryFriends>(), On<QueryStates>(),     On<QueryState>(), On<SetFlag>(),
 
-    On<Ask>(Id::FriendRequestMakeFriend),      On<Accept>(Id::FriendAcceptMakeFriend),
-    On<RefuseOne>(Id::FriendRefuseMakeFriend), On<RefuseAll>(Id::FriendRefuseAllMakeFriend),
-    On<Delete>(Id::FriendDelFriend),           On<Follow>(Id::FollowFriend),
+    On<Ask>(),          On<Accept>(),          On<RefuseOne>(),  On<RefuseAll>(), On<Delete>(), On<Follow>(),
 
-    On<Search>(Id::FriendFuzzySearchUsers),    On<SearchPrecisely>(Id::PreciseFind),
-    On<Recommend>(Id::QueryRecommendFriends),  On<QueryMet>(Id::QueryLatelyArmsFriends),
+    On<Search>(),       On<SearchPrecisely>(), On<Recommend>(),  On<QueryMet>(),
 };
 }   // namespace
 
@@ -344,7 +339,7 @@ void TellLooks(World& world, Role role) {
     const std::string last = std::exchange(world.knownLooks[role], looks);
     if (last == looks) return;
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
-        Push(world, row.Number(0), Id::PushFriendUpdate, push);
+        Push(world, row.Number(0), push);
     if (last.empty()) return;   // the player has just come
     TellTeam(world, role);
     world.rooms.TellLooks(role);
@@ -353,7 +348,7 @@ void TellLooks(World& world, Role role) {
         legionPush.Clear();
         Describe(*player, legionPush);
         legionPush.HasSex = legionPush.HasHeadgear = true;
-        TellLegion(world, member->legion, Id::PushLegionMemberUpdate, legionPush);
+        TellLegion(world, member->legion, legionPush);
     }
 }
 
@@ -392,14 +387,14 @@ void TellFriends(World& world) {
         push.Uid = std::to_string(role);
         describe(push);
         for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
-            Push(world, row.Number(0), Id::PushFriendUpdate, push);
+            Push(world, row.Number(0), push);
         TellTeam(world, role);
         if (const auto member = MembershipOf(world.database, role)) {
             PushLegionMemberUpdate legionPush;
             legionPush.Clear();
             legionPush.RoleId = push.Uid;
             describe(legionPush);
-            TellLegion(world, member->legion, Id::PushLegionMemberUpdate, legionPush, role);
+            TellLegion(world, member->legion, legionPush, role);
         }
     }
 }

@@ -228,7 +228,7 @@ void TellDice(World& world, Role role, const Piece& piece) {
     push.DiceNum = piece.dice;
     push.DiceDayBuyNum = piece.bought;
     push.HasDiceNum = push.HasDiceDayBuyNum = true;
-    Push(world, role, Id::PushRichManDicUpdate, push);
+    Push(world, role, push);
 }
 
 void GivePrize(World& world, Role role, Goods goods, bool isDoubled, auto& list) {
@@ -310,15 +310,13 @@ Code Exchange(World& world, Connection& client, const ExchangeRichManItemRequest
     push.Id = exchange;
     push.Num = 1;
     push.HasId = push.HasNum = true;
-    Push(world, role, Id::PushRichManItemUpdate, push);
+    Push(world, role, push);
     return Done;
 }
 
 constexpr Service services[] = {
-    On<QueryShooter>(Id::QueryForteShotInfo), On<QueryShooters>(Id::QueryForteShotRankList),
-    On<Shoot>(Id::StartDrawForteShot),        On<QueryBoard>(Id::QueryRichManInfo),
-    On<Roll>(Id::QueryRollRichMan),           On<BuyDice>(Id::QueryBuyRichManDice),
-    On<TakeDice>(Id::QueryRewardRichManTask), On<Exchange>(Id::QueryExchangeRichManItem),
+    On<QueryShooter>(), On<QueryShooters>(), On<Shoot>(),    On<QueryBoard>(),
+    On<Roll>(),         On<BuyDice>(),       On<TakeDice>(), On<Exchange>(),
 };
 }   // namespace
 
@@ -328,7 +326,7 @@ void TellDiceTasks(World& world, Role role) {
     PushRichManTaskUpsert push;
     push.Clear();
     DescribeTasks(world, role, PieceOf(world, role), push.RichManTasks);
-    PushNews(world, role, Id::PushRichManTaskUpsert, push);
+    PushNews(world, role, push);
 }
 
 void RewardShooters(World& world) {
@@ -353,12 +351,12 @@ void RewardShooters(World& world) {
 void TellGames(World& world, Role role) {
     PushForteShotReset shooter;
     shooter.DayDrawNum = ShooterOf(world, role).drawsToday;
-    Push(world, role, Id::PushForteShotReset, shooter);
+    Push(world, role, shooter);
     const Piece piece = PieceOf(world, role);
     PushRichManDailyReset dice;
     dice.Clear();
     dice.DiceDayBuyNum = piece.bought;
     DescribeTasks(world, role, piece, dice.Tasks);
-    Push(world, role, Id::PushRichManDailyReset, dice);
+    Push(world, role, dice);
 }
 }   // namespace DevServer

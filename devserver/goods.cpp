@@ -11,7 +11,6 @@
 #include "devserver/tasks.h"
 #include "protocol/messages/heroes.h"
 #include "protocol/messages/items.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/looks.h"
 #include "protocol/messages/nameplates.h"
 #include "protocol/messages/pets.h"
@@ -22,7 +21,6 @@
 namespace DevServer {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 FIELDS(Goods, COLUMN_AS("type", kind), COLUMN(id), COLUMN(count))
 
 namespace {
@@ -61,7 +59,7 @@ bool Change(World& world, Role role, const Balance& balance, int amount) {
     PushRoleUpdate push;
     push.*balance.pushField = int(row.Number(0));
     push.*balance.hasPushField = true;   // set even if 0
-    Push(world, role, Id::PushRoleUpdate, push);
+    Push(world, role, push);
     return true;
 }
 
@@ -86,7 +84,7 @@ void RaiseLevel(World& world, Role role) {
         PushRoleUpdate push;
         row.Into(push.Level, push.Exp);
         push.HasExp = true;   // set even if 0
-        Push(world, role, Id::PushRoleUpdate, push);
+        Push(world, role, push);
         constexpr Goods reward{GoodsKind::Diamonds, 0, 10};   // for levels beyond those with tasks
         if (HasLevelTask(push.Level)) continue;
         Give(world, role, reward);
@@ -102,12 +100,11 @@ struct Stack {
     bool isNew;
 };
 
-template <class Add, class Update, class Delete>
-void Tell(World& world, Role role, const Stack& stack, int add, int update, int remove) {
-    const auto push = [&](int route, auto&& message) {
-        message.Id = stack.id;
-        if constexpr (requires { message.StackNum; }) message.StackNum = stack.count;
-        Push(world, role, route, message);
+template <class Add, class Update, class Delete> void Tell(World& world, Role role, const Stack& stack) {
+    const auto tell = [&](auto&& push) {
+        push.Id = stack.id;
+        if constexpr (requires { push.StackNum; }) push.StackNum = stack.count;
+        Push(world, role, push);
     };
     Add added;
     if constexpr (requires { added.RuneType; })
@@ -115,11 +112,11 @@ void Tell(World& world, Role role, const Stack& stack, int add, int update, int 
     else
         added.ItemType = stack.kind;
     if (stack.count == 0)
-        push(remove, Delete());
+        tell(Delete());
     else if (stack.isNew)
-        push(add, added);
+        tell(added);
     else
-        push(update, Update());
+        tell(Update());
 }
 
 bool ChangeStack(World& world, Role role, const Goods& goods, int amount) {
@@ -133,11 +130,9 @@ bool ChangeStack(World& world, Role role, const Goods& goods, int amount) {
     const int count = int(row.Number(1));
     const Stack stack{int(row.Number(0)), goods.id, count, count == amount};
     if (goods.kind == GoodsKind::Rune)
-        Tell<PushRuneAdd, PushRuneUpdate, PushRuneDel>(world, role, stack, Id::PushRuneAdd,
-                                                       Id::PushRuneUpdate, Id::PushRuneDel);
+        Tell<PushRuneAdd, PushRuneUpdate, PushRuneDel>(world, role, stack);
     else
-        Tell<PushItemAdd, PushItemUpdate, PushItemDel>(world, role, stack, Id::PushItemAdd,
-                                                       Id::PushItemUpdate, Id::PushItemDel);
+        Tell<PushItemAdd, PushItemUpdate, PushItemDel>(world, role, stack);
     return true;
 }
 
@@ -151,7 +146,7 @@ void GivePet(World& world, Role role, int pet) {
     PushPetAdd push;
     push.PetId = pet;
     row.Into(push.Name, push.Level);
-    Push(world, role, Id::PushPetAdd, push);
+    Push(world, role, push);
 }
 
 void GivePermanently(World& world, Role role, const Goods& goods) {
@@ -164,32 +159,35 @@ void GivePermanently(World& world, Role role, const Goods& goods) {
         PushHeroUpsert push;
         push.Id = goods.id;
         push.Created = now;
-        Push(world, role, Id::PushHeroUpsert, push);
+        Push(world, role, push);
         PushSkinUpsert skinPush;
         skinPush.Id = DefaultSkin(goods.id);
-        Push(world, role, Id::PushSkinUpsert, skinPush);
+        Push(world, role, skinPush);
     } else if (goods.kind == GoodsKind::Skin) {
         PushSkinUpsert push;
         push.Id = goods.id;
-        Push(world, role, Id::PushSkinUpsert, push);
+        Push(world, role, push);
     } else if (goods.kind == GoodsKind::Voice) {
         RoleOtherVoicePackageUpsertResponse push;
         push.Id = goods.id;
-        Push(world, role, Id::roleOther_voicePackage_upsert, push);
+        Push(world, role, push);
     } else if (goods.kind == GoodsKind::EyeSkin) {   // clients wear new ones at once
         world.database.Do("UPDATE roles SET eyeSkin = ? WHERE id = ?", goods.id, role);
         PushEyeSkinAdd push;
         push.Id = goods.id;
-        Push(world, role, Id::RoleOther_EyeSkin_Add, push);
+        Push(world, role, push);
     } else if (goods.kind == GoodsKind::HeadBox) {
         PushRoleOtherPhotoAdd push;
         push.Id = goods.id;
-        Push(world, role, Id::PushRoleOtherPhotoAdd, push);
-    } else if (goods.kind == GoodsKind::Nameplate || goods.kind == GoodsKind::Decoration) {
+        Push(world, role, push);
+    } else if (goods.kind == GoodsKind::Nameplate) {
         PushNpAddFrame push;
         push.Id = goods.id;
-        Push(world, role, goods.kind == GoodsKind::Nameplate ? Id::PushNpFrameAdd : Id::PushNpDecorateAdd,
-             push);
+        Push(world, role, push);
+    } else if (goods.kind == GoodsKind::Decoration) {
+        PushNpDecorateAdd push;
+        push.Id = goods.id;
+        Push(world, role, push);
     }
 }
 

@@ -3,7 +3,6 @@
 #include "devserver/records.h"
 #include "devserver/service.h"
 #include "protocol/messages/device_rooms.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/tasks.h"
 #include "protocol/messages/training_rooms.h"
 
@@ -39,7 +38,7 @@ Code SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSet
             first.Next()) {
             PushTrainingUpdate push;
             push.TrainingFlag = int(first.Number(0));
-            client.Push(ELobbyMsgProto::PushTrainingUpdate, push);
+            client.Push(push);
             CountVictoryOnDevice(world, *client.role);
         }
     Rows role = world.database.Query(
@@ -49,7 +48,7 @@ Code SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSet
     if (!role.Next()) return Done;   // already won, or not its turn yet
     PushTrainingUpdate push;
     push.TrainingId = int(role.Number(0));
-    client.Push(ELobbyMsgProto::PushTrainingUpdate, push);
+    client.Push(push);
     return Done;
 }
 
@@ -71,7 +70,7 @@ Code RewardTraining(World& world, Connection& client, const RewardTrainingRequse
         Give(world, *client.role, reward);
         Describe(reward, AddTo(answer.Reward));
     }
-    client.Push(ELobbyMsgProto::PushTrainingUpdate, push);
+    client.Push(push);
     return Done;
 }
 
@@ -99,15 +98,14 @@ Code ChoosePractice(World& world, Connection& client, const TrainingConfirmHeroS
     return Done;
 }
 
-using Id = ELobbyMsgProto;
 constexpr Service services[] = {
-    On<CompleteStep>(Id::CompleteNewbieTeachStep),
-    On<SettleTraining>(Id::TeachRoomLocalInsSettle),
-    On<RewardTraining>(Id::RewardTraining),
-    On<QueryPractice>(Id::TrainingQueryHeroSelect),
-    On<ChoosePractice>(Id::TrainingApplyHeroSelect),
-    Nothing<TrainingNotifyStateResponse>(Id::TrainingNotifyEvent),
-    Nothing<LocalInsSettleResponse>(Id::LadderLocalInsSettle),
+    On<CompleteStep>(),
+    On<SettleTraining>(),
+    On<RewardTraining>(),
+    On<QueryPractice>(),
+    On<ChoosePractice>(),
+    Nothing<TrainingNotifyStateResponse>(),
+    Nothing<LocalInsSettleResponse>(),
 };
 }   // namespace
 

@@ -3,7 +3,6 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "protocol/messages/heroes.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // Heroes and skins, with the ids of the client's tables, and which skin each hero wears.
 namespace DevServer {
@@ -124,7 +123,7 @@ Code UsePages(World& world, Connection& client, const HeroChangeSelectDataReques
     PushHeroSelectDataUpdate change;
     change.HeroId = request.HeroId;
     change.EquipPageIds = request.EquipPageIds;
-    client.Push(ELobbyMsgProto::PushHeroSelectDataUpdate, change);
+    client.Push(change);
     return Done;
 }
 
@@ -138,7 +137,7 @@ Code PutOnSkin(World& world, Connection& client, const HeroPutOnHeroSkinRequest&
     PushHeroSelectDataUpdate change;
     change.HeroId = request.HeroId;
     change.SkinId = request.SkinId;
-    client.Push(ELobbyMsgProto::PushHeroSelectDataUpdate, change);
+    client.Push(change);
     return Done;
 }
 
@@ -152,17 +151,9 @@ Code QueryMastery(World& world, Connection& client, const HeroQueryExtensionsReq
     return Done;
 }
 
-using Id = ELobbyMsgProto;
 constexpr Service services[] = {
-    On<QueryHeroes>(Id::HeroQueryHeroes),
-    On<QuerySkins>(Id::HeroQuerySkins),
-    On<QueryFreeHeroes>(Id::HeroQueryLimitedFreeHeroList),
-    On<QuerySelectData>(Id::HeroQuerySelectData),
-    On<PutOnSkin>(Id::HeroPutOnHeroSkin),
-    On<ChangePage>(Id::HeroEquipChangeId),
-    On<NamePage>(Id::HeroEquipPageChangeName),
-    On<UsePages>(Id::HeroChangeSelectData),
-    On<QueryMastery>(Id::HeroQueryExtensions),
+    On<QueryHeroes>(), On<QuerySkins>(), On<QueryFreeHeroes>(), On<QuerySelectData>(), On<PutOnSkin>(),
+    On<ChangePage>(),  On<NamePage>(),   On<UsePages>(),        On<QueryMastery>(),
 };
 }   // namespace
 

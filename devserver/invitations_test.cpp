@@ -18,7 +18,7 @@ TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
     constexpr int second = 1000;
     std::unique_ptr<Connection> line;   // Bob's connection
     const auto speak = [&](PackageType type) {
-        line->Receive(Pack(type));
+        line->Receive(PackageProtocol::encode(type, "{}"));
         EXPECT_TRUE(line->Next());
     };
     const auto comeBack = [&] {
@@ -29,7 +29,7 @@ TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
                                             R"("netMode":"","os":""}})",
                                             *bob.role, token));
         line = std::move(next);
-        speak(PackageType::Handshake);
+        speak(PackageType::PKG_HANDSHAKE);
         world.Update();
         return Pushed(*line);
     };
@@ -48,7 +48,7 @@ TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
         time.Pass(24 * 60 * 60 * second);
         for (int i = 0; i < 3; ++i) {
             time.Pass(10 * second);
-            speak(PackageType::Heartbeat);
+            speak(PackageType::PKG_HEARTBEAT);
         }
         invite();   // also, a new day has begun
         world.Update();
@@ -56,9 +56,9 @@ TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
         EXPECT_TRUE(tells(firstPushes, Id::PushRoomInviteGame) &&
                     tells(firstPushes, Id::PushMonthLoginUpdate));
         time.Pass(13 * second);
-        speak(PackageType::Heartbeat);   // may have been under way since the connection broke
+        speak(PackageType::PKG_HEARTBEAT);   // may have been under way since the connection broke
         time.Pass(5 * second);
-        if (isConfirmed) speak(PackageType::Heartbeat);
+        if (isConfirmed) speak(PackageType::PKG_HEARTBEAT);
         const std::string repeatedPushes = comeBack();
         EXPECT_EQ(tells(repeatedPushes, Id::PushRoomInviteGame), !isConfirmed);
         EXPECT_EQ(tells(repeatedPushes, Id::PushMonthLoginUpdate), !isConfirmed);

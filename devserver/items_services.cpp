@@ -8,7 +8,6 @@
 #include "devserver/service.h"
 #include "protocol/messages/item_use.h"
 #include "protocol/messages/items.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/pets.h"
 #include "protocol/messages/role.h"
@@ -86,7 +85,7 @@ Code Rename(World& world, Connection& client, const std::string& name) {
         return NameTaken;
     PushRoleUpdate push;
     push.Name = name;
-    client.Push(ELobbyMsgProto::PushRoleUpdate, push);
+    client.Push(push);
     return Done;
 }
 
@@ -196,7 +195,7 @@ Code UpgradePet(World& world, Connection& client, const PetUpgradeRequest& reque
     PushPetUpdate push;
     push.PetId = request.PetId;
     push.Level = level + 1;
-    client.Push(ELobbyMsgProto::PushPetUpdate, push);
+    client.Push(push);
     return Done;
 }
 
@@ -220,23 +219,15 @@ Code RenamePet(World& world, Connection& client, const PetChangeNameRequest& req
     PushPetUpdate push;
     push.PetId = request.PetId;
     push.Name = request.PetName;
-    client.Push(ELobbyMsgProto::PushPetUpdate, push);
+    client.Push(push);
     return Done;
 }
 
-using Id = ELobbyMsgProto;
 constexpr Service services[] = {
-    On<QueryItems>(Id::ItemQuery),
-    On<SellItem>(Id::ItemSell),
-    Nothing<ItemSortAllResponse>(Id::ItemSortAll),
-    On<UseItem>(Id::ItemUse),
-    On<UseItems>(Id::ItemUseGroupItem),
-    On<OpenGifts>(Id::ItemUseMultiGift),
-    On<QueryStatuses>(Id::UserQueryStatuses),
-    On<QueryPets>(Id::PetQuery),
-    On<UpgradePet>(Id::PetUpgrade),
-    On<ShowPets>(Id::ObserveAllPets),
-    On<RenamePet>(Id::PetChangeName),
+    On<QueryItems>(),    On<SellItem>(),  Nothing<ItemSortAllResponse>(),
+    On<UseItem>(),       On<UseItems>(),  On<OpenGifts>(),
+    On<QueryStatuses>(), On<QueryPets>(), On<UpgradePet>(),
+    On<ShowPets>(),      On<RenamePet>(),
 };
 }   // namespace
 
@@ -265,7 +256,7 @@ void TellStatuses(World& world, Role role) {
     for (const auto& [type, timeBar] : StatusesOf(world, role)) {
         PushStatusesUpsert push;
         Tell(type, timeBar, push);
-        PushNews(world, role, Id::PushStatusesUpsert, push, type);
+        PushNews(world, role, push, type);
     }
 }
 

@@ -9,7 +9,6 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "protocol/messages/ladder.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/role.h"
 #include "protocol/messages/seasons.h"
 #include "protocol/messages/server_config.h"
@@ -19,7 +18,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 constexpr int firstScore = 1000;
 
 struct SeasonRow {
@@ -237,13 +235,12 @@ void TellLadder(World& world, Role role, const Ladder& ladder) {
     Describe(ladder, push);
     push.HasLadderScore = push.HasLadderLevel = push.HasLadderStatusFlag = push.HasMaxLadderScore =
         push.HasMaxLadderLevel = true;
-    Push(world, role, Id::PushRoleUpdate, push);
+    Push(world, role, push);
 }
 
 constexpr Service services[] = {
-    On<QuerySeasons>(Id::UserQueryLadderSeasons), On<QueryDetails>(Id::QueryLadderSeasonDetail),
-    On<QueryRewards>(Id::QueryLadderRewardInfo),  On<TakeReward>(Id::GetLadderReward),
-    On<QueryStart>(Id::QueryPrimaryLadder),       On<QueryLast>(Id::QueryLastSeasonHonor),
+    On<QuerySeasons>(), On<QueryDetails>(), On<QueryRewards>(),
+    On<TakeReward>(),   On<QueryStart>(),   On<QueryLast>(),
 };
 }   // namespace
 
@@ -266,7 +263,7 @@ void TellSeason(World& world, Role role) {
     push.HasSeasonInfo = true;
     push.SeasonInfo.SeasonId = Seasons().back().id;
     push.SeasonInfo.BeginTime = Seasons().back().begin;
-    PushNews(world, role, Id::QueryServerConfig, push);
+    PushNews(world, role, push);
 }
 
 // Players get by mail what they have reached but not claimed.

@@ -14,7 +14,6 @@
 #include "protocol/messages/chat_types.h"
 #include "protocol/messages/legion_envelopes.h"
 #include "protocol/messages/legion_welfare.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // What members of a legion get and give: for signing in, for last week, in the shop, and in red envelopes.
 namespace DevServer {
@@ -36,7 +35,6 @@ FIELDS(PebbleLimits, COLUMN(noVipCmoneyMaxPiece), COLUMN(noVipCmoneyMaxSumNum))
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 void GiveGold(World& world, Role role, int gold) {
     world.database.Do("UPDATE legionMembers SET gold = gold + ? WHERE role = ?", gold, role);
@@ -275,7 +273,7 @@ void WriteIntoChat(World& world, Legion legion, const Envelope& envelope) {
     line.Time = envelope.time;
     line.Content = Format("Told.Envelope\t{0}\t<Legion.LuckyMoney.{1}MoneyLuckyMoneyType>\t{2}", sender->name,
                           envelope.kind == Kind::EMoney ? "E" : "C", envelope.id);
-    TellLegion(world, legion, Id::PushChatLegion, line);
+    TellLegion(world, legion, line);
 }
 
 void Announce(World& world, Legion legion, const Envelope& envelope, bool again = false) {
@@ -284,7 +282,7 @@ void Announce(World& world, Legion legion, const Envelope& envelope, bool again 
     DescribeEnvelope(world, envelope, push);
     for (const Role member : MembersOf(world.database, legion))
         if (!again || (member != envelope.sender && !HasShareOf(world, envelope, member)))
-            Push(world, member, Id::PushLegionRedSend, push);
+            Push(world, member, push);
     if (!again) WriteIntoChat(world, legion, envelope);
 }
 
@@ -432,24 +430,21 @@ Code Reply(World& world, Connection& client, const LegionReplyRedEnvelopeRequest
 }
 
 constexpr Service services[] = {
-    On<SignIn>(Id::LegionDailySignIn),
-    On<QueryLastWeek>(Id::LegionQueryMyLastWeekInfo),
-    On<TakeReward<1, LegionAwardWeekActivenessRewardRequest, LegionAwardWeekActivenessRewardResponse>>(
-        Id::LegionAwardWeekActivenessReward),
+    On<SignIn>(),
+    On<QueryLastWeek>(),
+    On<TakeReward<1, LegionAwardWeekActivenessRewardRequest, LegionAwardWeekActivenessRewardResponse>>(),
     On<TakeReward<2, LegionAwardWeekActivenessRankRewardRequest,
-                  LegionAwardWeekActivenessRankRewardResponse>>(Id::LegionAwardWeekActivenessRankReward),
-    On<QueryStore>(Id::LegionQueryLegionStore),
-    On<RefreshStore>(Id::LegionRefreshUserStore),
-    On<Buy>(Id::LegionBuyLegionItem),
-    On<Send<Kind::EMoney, LegionSendEMoneyRedEnvelopeRequest, LegionSendEMoneyRedEnvelopeResponse>>(
-        Id::SendEMoneyRedEnvelope),
-    On<Send<Kind::Pebble, LegionSendCMoneyRedEnvelopeRequest, LegionSendCMoneyRedEnvelopeResponse>>(
-        Id::SendCMoneyRedEnvelope),
-    On<Snatch>(Id::SnatchRedEnvelope),
-    On<QueryEnvelopes>(Id::QueryRedEnvelopeList),
-    On<QueryEnvelope>(Id::QueryRedEnvelopeInfo),
-    On<Remind>(Id::NotifyAgainRedEnvelope),
-    On<Reply>(Id::LegionReplyRedEnvelope),
+                  LegionAwardWeekActivenessRankRewardResponse>>(),
+    On<QueryStore>(),
+    On<RefreshStore>(),
+    On<Buy>(),
+    On<Send<Kind::EMoney, LegionSendEMoneyRedEnvelopeRequest, LegionSendEMoneyRedEnvelopeResponse>>(),
+    On<Send<Kind::Pebble, LegionSendCMoneyRedEnvelopeRequest, LegionSendCMoneyRedEnvelopeResponse>>(),
+    On<Snatch>(),
+    On<QueryEnvelopes>(),
+    On<QueryEnvelope>(),
+    On<Remind>(),
+    On<Reply>(),
 };
 }   // namespace
 

@@ -57,11 +57,11 @@ void TellType(World& world, Role role, LegionType type) {
     PushLegionUpdate push;
     push.Type = type;
     push.HasType = true;
-    Push(world, role, Id::PushLegionUpdate, push);
+    Push(world, role, push);
     if (type == LegionType::Formed)
-        Push(world, role, Id::PushLegionChatJoin, PushLegionChatJoin());
+        Push(world, role, PushLegionChatJoin());
     else
-        Push(world, role, Id::PushLegionChatLeave, PushLegionChatLeave());
+        Push(world, role, PushLegionChatLeave());
 }
 
 void TellApplications(World& world, Legion legion) {
@@ -70,7 +70,7 @@ void TellApplications(World& world, Legion legion) {
     PushLegionUpdate push;
     push.ApplyNew = int(row.Number(0));
     push.HasApplyNew = true;
-    TellLegion(world, legion, Id::PushLegionUpdate, push);
+    TellLegion(world, legion, push);
 }
 
 void FormIfComplete(World& world, Legion legion) {
@@ -111,7 +111,7 @@ bool Join(World& world, Legion legion, const Player& player, LegionJobType title
     PushLegionMemberAdd push;
     push.Clear();
     DescribeMember(world, player, push);
-    TellLegion(world, legion, Id::PushLegionMemberAdd, push, player.id);
+    TellLegion(world, legion, push, player.id);
     Log(world, legion, "Told.Legion.Came\t" + player.name);
     if (formed) TellType(world, player.id, LegionType::Formed);
     for (const Legion each : changedLegions) TellApplications(world, each);
@@ -127,7 +127,7 @@ void Leave(World& world, Legion legion, const Player& player) {
     TellType(world, player.id, LegionType::None);
     PushLegionMemberDel push;
     push.RoleId = std::to_string(player.id);
-    TellLegion(world, legion, Id::PushLegionMemberDel, push);
+    TellLegion(world, legion, push);
     Log(world, legion, "Told.Legion.Left\t" + player.name);
     if (!MembersOf(world.database, legion).empty()) return TellActivity(world, legion);
     world.database.Do("DELETE FROM legionApplications WHERE legion = ?", legion);
@@ -228,7 +228,7 @@ Code Login(World& world, Connection& client, const LegionLoginLegionServerReques
             Leave(world, membership->legion, *FindPlayer(world.database, member));
         return Done;
     }
-    if (membership->formed) client.Push(Id::PushLegionChatJoin, PushLegionChatJoin());
+    if (membership->formed) client.Push(PushLegionChatJoin());
     return Done;
 }
 
@@ -305,7 +305,7 @@ Code Invite(World& world, Connection& client, const LegionInviteFriendRequest& r
     push.Invitor = std::to_string(player->id);
     push.Name = player->name;
     if (CanBeAsked(world, target->id) || !membership->formed)   // there are no letters for founding a legion
-        Push(world, target->id, Id::PushLegionInviteAdd, push);
+        Push(world, target->id, push);
     else
         SendMail(world, target->id,
                  {.title = name,
@@ -326,7 +326,7 @@ Code RefuseInvitation(World& world, Connection& client, const LegionRefuseInvite
     push.Type = request.Type;
     push.Name = FindPlayer(world.database, *client.role)->name;
     if (world.Find(inviter))
-        Push(world, inviter, Id::PushLegionInviteRefuse, push);
+        Push(world, inviter, push);
     else
         SendMail(world, inviter,
                  {.title = "Told.Mail.Legion",
@@ -464,7 +464,7 @@ void SetTitle(World& world, Legion legion, Role role, LegionJobType title) {
     PushLegionMemberUpdate push;
     push.RoleId = std::to_string(role);
     push.Title = title;
-    TellLegion(world, legion, Id::PushLegionMemberUpdate, push);
+    TellLegion(world, legion, push);
     TellApplications(world, legion);   // clients reset the number of applicants when their rank changes
 }
 
@@ -527,26 +527,26 @@ Code Evict(World& world, Connection& client, const LegionEvictMemberRequest& req
 }
 
 constexpr Service services[] = {
-    On<Login>(Id::LegionLoginLegionServer),
-    On<Quit>(Id::LegionQuitLegion),
-    On<QuitFounding>(Id::LegionQuitLegionPrepare),
-    On<Create>(Id::LegionCreateLegion),
-    On<Support>(Id::LegionResponseLegionPrepare),
-    On<Apply>(Id::LegionApplyLegion),
-    On<Withdraw>(Id::LegionClearMyApply),
-    On<Invite>(Id::LegionInviteFriend),
-    On<RefuseInvitation>(Id::LegionRefuseInvite),
-    On<AcceptInvitation>(Id::LegionAgreeInvitation),
-    On<QueryMembers>(Id::LegionQueryLegionMembers),
-    On<QueryActivity>(Id::LegionQueryMemberPartInfo),
-    On<Transfer>(Id::LegionTransferPosition),
-    On<Appoint>(Id::LegionAssignViceCommander),
-    On<Dismiss>(Id::LegionRelinguishViceCommander),
-    On<Evict>(Id::LegionEvictMember),
-    On<QueryApplicants>(Id::LegionQueryApplicantList),
-    On<Accept>(Id::LegionAcceptApply),
-    On<Refuse>(Id::LegionRefuseApply),
-    On<RefuseAll>(Id::LegionClearAllApply),
+    On<Login>(),
+    On<Quit>(),
+    On<QuitFounding>(),
+    On<Create>(),
+    On<Support>(),
+    On<Apply>(),
+    On<Withdraw>(),
+    On<Invite>(),
+    On<RefuseInvitation>(),
+    On<AcceptInvitation>(),
+    On<QueryMembers>(),
+    On<QueryActivity>(),
+    On<Transfer>(),
+    On<Appoint>(),
+    On<Dismiss>(),
+    On<Evict>(),
+    On<QueryApplicants>(),
+    On<Accept>(),
+    On<Refuse>(),
+    On<RefuseAll>(),
 };
 }   // namespace
 

@@ -356,7 +356,7 @@ Code Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&
     row = {};
     world.database.Do("UPDATE legions SET level = ?, funds = ? WHERE id = ?", push.Level, push.Lemoney,
                       membership->legion);
-    TellLegion(world, membership->legion, Id::PushLegionUpdate, push);
+    TellLegion(world, membership->legion, push);
     return Done;
 }
 
@@ -371,7 +371,7 @@ Code Donate(World& world, Connection& client, const LegionLegionDonateRequest& r
     PushLegionUpdate push;
     if (row.Next()) push.Lemoney = int(row.Number(0));
     row = {};
-    TellLegion(world, membership->legion, Id::PushLegionUpdate, push);
+    TellLegion(world, membership->legion, push);
     AddActivity(world, *client.role, request.Emoney);
     Log(world, membership->legion,
         Format("Told.Legion.Gave\t{0}\t{1}", FindPlayer(world.database, *client.role)->name, request.Emoney),
@@ -433,32 +433,30 @@ Code Chat(World& world, Connection& client, const LegionChatRequest& request, Le
     push.Flag =
         request.Flag == ChatType::SHARE ? request.Flag : ChatType::COMMON;   // only the lobby sends others
     push.Time = SystemTime::UtcSeconds();
-    TellLegion(world, membership->legion, Id::PushChatLegion, push, player->id);
+    TellLegion(world, membership->legion, push, player->id);
     return Done;
 }
 
 constexpr Service services[] = {
-    On<QueryMine>(Id::LegionQueryMyLegionInfo),
-    On<QueryPlayers>(Id::LegionQueryUserLegionInfo),
-    On<QueryPage<true, LegionQueryNormalLegionListRequest, LegionQueryNormalLegionListResponse>>(
-        Id::LegionQueryNormalLegionList),
-    On<QueryPage<false, LegionQueryPrepLegionListRequest, LegionQueryPrepLegionListResponse>>(
-        Id::LegionQueryPrepLegionList),
-    On<Search>(Id::LegionSearchLegionsByName),
-    On<QueryApplications>(Id::LegionQueryApplyLegionListInfo),
-    On<QueryCard>(Id::LegionQueryLegionInfo),
-    On<SetManifesto>(Id::LegionChangeLegionManifesto),
-    On<SetAnnouncement>(Id::LegionChangeLegionAnnouncement),
-    On<Rename>(Id::LegionChangeLegionName),
-    On<SetMedal>(Id::LegionChangeLegionMedal),
-    On<SetLadder>(Id::LegionChangeReqLadderLevel),
-    On<SetSwitch>(Id::LegionSetSwitchFlag),
-    On<Upgrade>(Id::LegionUpgradeLegion),
-    On<Donate>(Id::LegionDonate),
-    On<MailAll>(Id::LegionGroupSendingMail),
-    On<QueryLog>(Id::LegionQueryLegionLog),
-    On<QueryRanks>(Id::LegionQueryLegionListRank),
-    On<Chat>(Id::ChatLegionChat),
+    On<QueryMine>(),
+    On<QueryPlayers>(),
+    On<QueryPage<true, LegionQueryNormalLegionListRequest, LegionQueryNormalLegionListResponse>>(),
+    On<QueryPage<false, LegionQueryPrepLegionListRequest, LegionQueryPrepLegionListResponse>>(),
+    On<Search>(),
+    On<QueryApplications>(),
+    On<QueryCard>(),
+    On<SetManifesto>(),
+    On<SetAnnouncement>(),
+    On<Rename>(),
+    On<SetMedal>(),
+    On<SetLadder>(),
+    On<SetSwitch>(),
+    On<Upgrade>(),
+    On<Donate>(),
+    On<MailAll>(),
+    On<QueryLog>(),
+    On<QueryRanks>(),
+    On<Chat>(),
 };
 }   // namespace
 
@@ -496,9 +494,9 @@ std::vector<Role> MembersOf(Database& database, Legion legion) {
     return members;
 }
 
-void TellLegion(World& world, Legion legion, int id, const JsonMessage& push, Role except) {
+void TellLegion(World& world, Legion legion, const LobbyPush& push, Role except) {
     for (const Role member : MembersOf(world.database, legion))
-        if (member != except) Push(world, member, id, push);
+        if (member != except) Push(world, member, push);
 }
 
 void TellMember(World& world, Role role) {
@@ -509,7 +507,7 @@ void TellMember(World& world, Role role) {
     row.Into(push.Lmoney, push.TotalActiveness, push.ThisWeekActiveness, push.CurrDayActiveness);
     push.HasLmoney = push.HasCurrDayActiveness = true;
     DescribeSentEnvelopes(world, role, push);
-    Push(world, role, Id::PushLegionUserUpdate, push);
+    Push(world, role, push);
 }
 
 void TellActivity(World& world, Legion legion) {
@@ -521,7 +519,7 @@ void TellActivity(World& world, Legion legion) {
     sums.Into(push.TotalActiveness, push.ThisWeekActiveness);
     push.HasThisWeekActiveness = true;   // set even if 0
     sums = {};
-    TellLegion(world, legion, Id::PushLegionUpdate, push);
+    TellLegion(world, legion, push);
 }
 
 void AddActivity(World& world, Role role, int activity) {

@@ -3,10 +3,8 @@
 #include "devserver/tables.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/legion_types.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
-namespace GameMsg {
-struct JsonMessage;
-}
 // Legions: players who belong together.
 namespace DevServer {
 class Connection;
@@ -42,7 +40,7 @@ struct LeaderCheck {
 std::optional<Membership> MembershipOf(Database& database, Role role);
 LeaderCheck CheckLeader(World& world, const Connection& client);
 std::vector<Role> MembersOf(Database& database, Legion legion);
-void TellLegion(World& world, Legion legion, int id, const GameMsg::JsonMessage& push, Role except = 0);
+void TellLegion(World& world, Legion legion, const GameMsg::LobbyPush& push, Role except = 0);
 void TellMember(World& world, Role role);         // the member's own balance and activity
 void TellActivity(World& world, Legion legion);   // shown on the legion's page
 AnswerCode::Code RenameLegion(World& world, Role leader, const std::string& name);

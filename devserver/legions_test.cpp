@@ -4,6 +4,7 @@
 #include "devserver/legions.h"
 #include "devserver/test_lobby.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/server_style.h"
 
 namespace {
 using namespace DevServer;
@@ -152,7 +153,7 @@ TEST_F(LegionsTest, RenamingNeedsARenameCard) {
 TEST_F(LegionsTest, MembersNeverHearOfARefusedName) {
     Join(*bob.role, 13);
     const GameMsg::ScopedServerStyle style(GameMsg::ServerStyle::SwappedResponses);
-    const std::string answer = PackAnswer(1, "{}");
+    const std::string answer = ServerProtocol::PackAnswer(1, "{}");
     bob.out.Answer(answer);
     ann.Answer(Id::LegionChangeLegionName, R"({"legionId":"1","newName":"Larks"})");   // she has no card
     time.Pass(1000);

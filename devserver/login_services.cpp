@@ -2,7 +2,6 @@
 #include "devserver/digests.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/login.h"
 
 // Responses of the login server: a place in the queue, then access to the lobby.
@@ -95,11 +94,7 @@ Code QueryLoad(World& world, Connection& client, const QueryServerLoadInfoReques
 }
 
 constexpr Service services[] = {
-    On<Enqueue>(ELobbyMsgProto::Enqueue),
-    On<QueuePosition>(ELobbyMsgProto::QueuePosition),
-    On<QueryEntry>(ELobbyMsgProto::GateQueryEntry),
-    On<Register>(ELobbyMsgProto::OfficialOfficialRegister),
-    On<QueryLoad>(ELobbyMsgProto::QueryServerLoadInfo),
+    On<Enqueue>(), On<QueuePosition>(), On<QueryEntry>(), On<Register>(), On<QueryLoad>(),
 };
 }   // namespace
 

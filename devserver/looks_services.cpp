@@ -1,6 +1,5 @@
 #include "devserver/goods.h"
 #include "devserver/service.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/looks.h"
 
 // Players' announcers and lamps. Their looks are in nameplates_services.cpp.
@@ -52,10 +51,10 @@ Code UseEyeSkin(World& world, Connection& client, const EyeUesSkinRequest& reque
 }
 
 constexpr Service services[] = {
-    On<QueryVoices>(ELobbyMsgProto::queryAllVoicePackages),
-    On<ChangeVoice>(ELobbyMsgProto::changeVoicePackage),
-    On<QueryEyeSkins>(ELobbyMsgProto::QueryAllEyeSkins),
-    On<UseEyeSkin>(ELobbyMsgProto::QueryUsingEyeSkin),
+    On<QueryVoices>(),
+    On<ChangeVoice>(),
+    On<QueryEyeSkins>(),
+    On<UseEyeSkin>(),
 };
 }   // namespace
 

@@ -6,7 +6,6 @@
 #include "devserver/service.h"
 #include "protocol/messages/entry.h"
 #include "protocol/messages/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/lotteries.h"
 #include "protocol/messages/role.h"
 
@@ -15,7 +14,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 using Kind = GoodsKind;
 
 // ---- Draws that a player has left today. Days begin at the same time for all lotteries.
@@ -60,7 +58,7 @@ Code Pay(World& world, Role role, Lottery lottery, int draws, const Goods& price
         push.SkillPointCopy = state.luck;
         push.HasSkillPointCopy = true;
     }
-    Push(world, role, Id::PushRoleUpdate, push);
+    Push(world, role, push);
     return Done;
 }
 
@@ -261,7 +259,7 @@ Code BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest
     auto& entry = AddTo(push.SpagirismBuyNum);
     entry.Itemid = ware->item;
     entry.Num = bought;
-    Push(world, role, Id::PushRoleUpdate, push);
+    Push(world, role, push);
     answer.Item.Itemid = ware->item;
     answer.Item.Num = request.Num;
     return Done;
@@ -367,11 +365,8 @@ Code TurnDial(World& world, Connection& client, const QueryStartTurnNewBirdLucky
 }
 
 constexpr Service rows[] = {
-    On<QueryRing>(Id::StoreQueryRefineRewardInfo),  On<Draw>(Id::StoreRefiningGold),
-    On<QueryWinner>(Id::StoreGetRewardRoleInfo),    On<QueryWinners>(Id::StoreGoldGetJackPotRecord),
-    On<QueryForged>(Id::StoreQueryRefineStoreInfo), On<BuyForged>(Id::StoreBuyRefineItem),
-    On<QueryWheel>(Id::QueryLotteryList),           On<TurnWheel>(Id::NewStoreLottery),
-    On<QueryDial>(Id::QueryNewBirdLuckyWheelInfo),  On<TurnDial>(Id::QueryStartTurnNewBirdLuckyWheel),
+    On<QueryRing>(), On<Draw>(),       On<QueryWinner>(), On<QueryWinners>(), On<QueryForged>(),
+    On<BuyForged>(), On<QueryWheel>(), On<TurnWheel>(),   On<QueryDial>(),    On<TurnDial>(),
 };
 }   // namespace
 
@@ -401,7 +396,7 @@ void TellLotteries(World& world, Role role) {
     PushRoleUpdate push;
     DescribeDay(world, role, push);
     push.HasDrawRewardDetail = push.HasSpagirismBuyNum = true;
-    Push(world, role, Id::PushRoleUpdate, push);
+    Push(world, role, push);
 }
 
 std::span<const Service> LotteriesServices() { return rows; }

@@ -4,7 +4,6 @@
 #include "devserver/connection.h"
 #include "devserver/mail.h"
 #include "devserver/service.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/mail.h"
 
 // The players' mailboxes.
@@ -12,7 +11,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 std::string Command(const Mail& mail, std::size_t wordCount = -1) {
     std::string command;
@@ -38,7 +36,7 @@ void MakeSpace(World& world, Role role, Mail::Box box) {
         world.database.Do("DELETE FROM mails WHERE id = ?", parseNumber<std::int64_t>(id).value_or(0));
         PushEmailDel push;
         push.Id = id;
-        Push(world, role, Id::PushEmailDel, push);
+        Push(world, role, push);
     }
 }
 
@@ -110,7 +108,7 @@ Code SetRead(World& world, Connection& client, const EmailSetReadRequest& reques
     push.Id = request.EmailId;
     push.Read = 1;
     push.HasRead = true;
-    client.Push(Id::PushEmailUpdate, push);
+    client.Push(push);
     return Done;
 }
 
@@ -126,7 +124,7 @@ Code Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest&
     push.Id = request.EmailId;
     push.Read = 1;
     push.HasRead = push.HasAttachments = true;
-    client.Push(Id::PushEmailUpdate, push);
+    client.Push(push);
     return Done;
 }
 
@@ -137,15 +135,15 @@ Code Delete(World& world, Connection& client, const EmailDelEmailRequest& reques
     world.database.Do("DELETE FROM mails WHERE id = ?", *mail);
     PushEmailDel push;
     push.Id = request.EmailId;
-    client.Push(Id::PushEmailDel, push);
+    client.Push(push);
     return Done;
 }
 
 constexpr Service services[] = {
-    On<QueryMails>(Id::EmailQueryEmails),
-    On<SetRead>(Id::EmailSetRead),
-    On<Fetch>(Id::EmailFetchAttachments),
-    On<Delete>(Id::EmailDelEmail),
+    On<QueryMails>(),
+    On<SetRead>(),
+    On<Fetch>(),
+    On<Delete>(),
 };
 }   // namespace
 
@@ -174,7 +172,7 @@ void SendMail(World& world, Role to, const Mail& mail) {
     PushEmailAdd push;
     push.Clear();
     if (row.Next()) Describe(world, to, row, push);
-    Push(world, to, Id::PushEmailAdd, push);
+    Push(world, to, push);
 }
 
 void TellApplicant(World& world, Role applicant, Mail::Box box, const std::string& name, bool isIn) {
@@ -195,7 +193,7 @@ void TellLettersWith(World& world, Role role, int goods) {
         push.Id = std::to_string(letter);
         DescribeGoods(world, role, letter, push.Attachments);
         push.HasAttachments = true;
-        Push(world, role, Id::PushEmailUpdate, push);
+        Push(world, role, push);
     }
 }
 

@@ -3,7 +3,6 @@
 #include "devserver/digests.h"
 #include "devserver/ladder.h"
 #include "devserver/rooms.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
 #include <set>
 
@@ -12,7 +11,6 @@
 namespace DevServer {
 namespace {
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, matchingMs = 12 * second, soloMatchingMs = 4 * second,
                        confirmationMs = 15 * second;
@@ -36,7 +34,7 @@ void Rooms::Match(Room& room) {
     room.points = PointsOf(world_, room);
     PushRoomTeamMatch push;
     push.RoomId = room.id;
-    Tell(room, Id::PushRoomTeamMatch, push);
+    Tell(room, push);
 }
 
 void Rooms::CancelMatch(Room& room) {
@@ -44,7 +42,7 @@ void Rooms::CancelMatch(Room& room) {
     PushRoomCancelMatch push;
     push.RoomId = room.id;
     push.CountDownTime = room.TimeLeft();
-    Tell(room, Id::PushRoomCancelMatch, push);
+    Tell(room, push);
 }
 
 bool Rooms::MustWait(Role player) const {

@@ -85,7 +85,7 @@ Code InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest&
     push.Password = room->password;
     push.Type = int(room->type);
     push.BeCaught = 1;
-    Push(world, mate, Id::PushRoomInviteGame, push);
+    Push(world, mate, push);
     return Done;
 }
 
@@ -118,7 +118,7 @@ Code AcceptInvitation(World& world, Connection& client, const EnterCaughtRoleReq
     if (StateOf(world, *client.role) != Done) return Busy;
     if (Room* const ownRoom = world.rooms.TeamRoomOf(*client.role)) {
         world.rooms.Leave(*ownRoom, *client.role);
-        client.Push(Id::PushRoomReqExit, PushRoomReqExit());
+        client.Push(PushRoomReqExit());
     }
     world.rooms.Enter(*room, room->FreeSeat(), *client.role, master);
     world.rooms.PairUp(*room);
@@ -132,7 +132,7 @@ Code Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteReques
     if (!world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, false)) return Done;
     PushRefuseCaughtInvite push;
     push.RoleId = std::to_string(*client.role);
-    Push(world, master, Id::PushRefuseCaughtInvite, push);
+    Push(world, master, push);
     return Done;
 }
 
@@ -158,22 +158,22 @@ Code Ready(World& world, Connection& client, const LadderTeamReadyRequest& reque
     PushRoomUpdateReadyState push;
     push.RoomerId = std::to_string(*client.role);
     push.Readystate = request.Readystate;
-    world.rooms.Tell(*room, Id::PushRoomUpdateReadyState, push, *client.role);
+    world.rooms.Tell(*room, push, *client.role);
     return Done;
 }
 
 constexpr Service services[] = {
-    On<Catch>(Id::CatchTeammates),
-    On<InviteRole>(Id::InviteCaughtRole),
-    On<InviteAI>(Id::InviteCaughtAI),
-    On<AcceptInvitation>(Id::EnterCaughtRole),
-    On<Refuse>(Id::CaughtRoleRefuseInvite),
-    On<Switch>(Id::ChangeCatchSwitch),
-    On<Tell>(Id::GetCaughtRoleDoc),
-    On<Ready>(Id::LadderTeamReady),
-    Nothing<EvaluateBattleResponse>(Id::EvaluateBattle),     // unused
-    Nothing<OpenBattleVoiceResponse>(Id::OpenBattleVoice),   // everybody in the battle may speak
-    Nothing<CloseBattleVoiceResponse>(Id::CloseBattleVoice),
+    On<Catch>(),
+    On<InviteRole>(),
+    On<InviteAI>(),
+    On<AcceptInvitation>(),
+    On<Refuse>(),
+    On<Switch>(),
+    On<Tell>(),
+    On<Ready>(),
+    Nothing<EvaluateBattleResponse>(),    // unused
+    Nothing<OpenBattleVoiceResponse>(),   // everybody in the battle may speak
+    Nothing<CloseBattleVoiceResponse>(),
 };
 }   // namespace
 

@@ -12,7 +12,6 @@
 #include "devserver/tables.h"
 #include "devserver/teams.h"
 #include "protocol/messages/entry.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/looks.h"
 #include "protocol/messages/nameplate_types.h"
 #include "protocol/messages/nameplates.h"
@@ -25,7 +24,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 enum { FreeBox = Player::firstHeadFrame, FreeFrame = 181000 };   // everybody has these
 constexpr int VoiceActor = Player::voiceActor;
@@ -119,7 +117,7 @@ bool Store(World& world, Role role, const char* change, const auto& value) {
 void Tell(Connection& client, std::int32_t PushRoleUpdate::* field, int value) {
     PushRoleUpdate change;
     change.*field = value;
-    client.Push(Id::PushRoleUpdate, change);
+    client.Push(change);
 }
 
 Code ChangeFrame(World& world, Connection& client, const NameplateChangeNpFrameRequest& request,
@@ -208,7 +206,7 @@ Code ChangeCamp(World& world, Connection& client, const UserActiveHeadgearReques
     PushRoleUpdate change;
     change.Headgear = camp;
     change.HasHeadgear = true;   // set even if 0
-    client.Push(Id::PushRoleUpdate, change);
+    client.Push(change);
     return Done;
 }
 
@@ -250,7 +248,7 @@ void KeepPhoto(World& world, Connection& client, const std::string& photo) {
     PushNpLookFaceSet change;
     change.EraseCustomLookFace = oldest.Text(0);
     TellPhotos(world, role, true, change.LastCustomLookFaces);
-    client.Push(Id::PushNpLookFaceSet, change);
+    client.Push(change);
 }
 
 Code WearHead(World& world, Connection& client, int head, const std::string& photo) {
@@ -263,7 +261,7 @@ Code WearHead(World& world, Connection& client, int head, const std::string& pho
     PushRoleUpdate change;
     change.LookFace = head;
     if (!usedPhoto.empty()) change.CustomLookFace = usedPhoto;
-    client.Push(Id::PushRoleUpdate, change);
+    client.Push(change);
     if (!usedPhoto.empty()) KeepPhoto(world, client, usedPhoto);
     return Done;
 }
@@ -413,10 +411,10 @@ Code Apply(World& world, Connection& client, const ApplyAuthRequest& request, Ap
     PushRoleUpdate change;
     change.Auth = VoiceActor;
     change.Voice = request.Voice;
-    client.Push(Id::PushRoleUpdate, change);
+    client.Push(change);
     PushNpPhotosSet photos;
     TellPhotos(world, role, false, photos.Photos);
-    client.Push(Id::PushNpPhotosSet, photos);
+    client.Push(photos);
     return Done;
 }
 
@@ -490,33 +488,32 @@ Code ObserveState(World& world, Connection&, const ObserverUserSimpleInfoAndStat
 }
 
 constexpr Service services[] = {
-    On<QueryDetail>(Id::QueryNamePlateDetail),
-    On<TakeReward>(Id::NameplateRewardNpScoreItem),
-    On<ChangeFrame>(Id::NameplateChangeNpFrame),
-    On<ChangeDecoration>(Id::NameplateChangeDecorate),
-    On<ChangeInterests>(Id::NmaeplateChangeInterest),
-    On<ChangeSignature>(Id::NameplateChangeSignature),
-    On<ChangeSex>(Id::NameplateChangeSex),
-    On<ChangeCamp>(Id::ActiveGeneralCamp),
+    On<QueryDetail>(),
+    On<TakeReward>(),
+    On<ChangeFrame>(),
+    On<ChangeDecoration>(),
+    On<ChangeInterests>(),
+    On<ChangeSignature>(),
+    On<ChangeSex>(),
+    On<ChangeCamp>(),
 
-    On<QueryHeads>(Id::QueryAllLookFaces),
-    On<ChangeHead>(Id::ChangeLookFace),
-    On<ChangePlateHead>(Id::NameplateChangeLookFace),
-    On<QueryHeadBoxes>(Id::QueryAllLookHeadBox),
-    On<ChangeHeadBox>(Id::ChangeHeadBox),
-    On<ChangeHeadFrame>(Id::NameplateChangeHeadFrame),
-    On<Report<NameplateReportLookFaceRequest, NameplateReportLookFaceResponse>>(Id::NameplateReportLookFace),
+    On<QueryHeads>(),
+    On<ChangeHead>(),
+    On<ChangePlateHead>(),
+    On<QueryHeadBoxes>(),
+    On<ChangeHeadBox>(),
+    On<ChangeHeadFrame>(),
+    On<Report<NameplateReportLookFaceRequest, NameplateReportLookFaceResponse>>(),
 
-    On<Sign>(Id::StorageSignFullUrl),
-    On<ChangeWall>(Id::HandlePhotoWall),
-    On<Report<ReportPhotoWallPhotoRequest, ReportPhotoWallPhotoResponse>, maxNoteBytes>(
-        Id::ReportPhotoWallPhoto),
-    On<Apply>(Id::ApplyAuth),
+    On<Sign>(),
+    On<ChangeWall>(),
+    On<Report<ReportPhotoWallPhotoRequest, ReportPhotoWallPhotoResponse>, maxNoteBytes>(),
+    On<Apply>(),
 
-    On<ObservePlate>(Id::ObserverUserSimpleNpInfo),
-    On<ObserveByUid>(Id::ObserveUserInfoByUid),
-    On<ObserveByName>(Id::ObserveUserInfoByName),
-    On<ObserveState>(Id::QueryRolePlayerStatus),
+    On<ObservePlate>(),
+    On<ObserveByUid>(),
+    On<ObserveByName>(),
+    On<ObserveState>(),
 };
 }   // namespace
 
@@ -536,12 +533,12 @@ std::span<const Service> NameplatesServices() { return services; }
 void TellScore(World& world, Role role) {
     PushRoleUpdate push;
     push.NpScore = ScoreOf(world, role);
-    PushNews(world, role, Id::PushRoleUpdate, push);
+    PushNews(world, role, push);
     for (int type = 1; const char* const step : scoreSteps) {
         PushNpScoresStepUpsert stepPush;
         stepPush.Type = type;
         stepPush.Score = Sum(world, role, step);
-        PushNews(world, role, Id::PushNpScoresStepUpsert, stepPush, type++);
+        PushNews(world, role, stepPush, type++);
     }
 }
 }   // namespace DevServer

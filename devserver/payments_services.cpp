@@ -89,12 +89,12 @@ void Credit(World& world, Connection& client, std::string_view order, const Prod
         Give(world, role, {GoodsKind::HeadBox, ivyFrame});
     push.HasVipLev = push.HasPayRewardState = true;
     push.PayRewardState = int(row.Number(1));
-    Push(world, role, Id::PushRoleUpdate, push);
+    Push(world, role, push);
     PushPayResult result;
     result.CpOrderId = std::string(order);
     result.Pay = result.Emoney = product.diamonds;
     result.TotalPay = int(row.Number(0));
-    Push(world, role, Id::PushPayResult, result);
+    Push(world, role, result);
     client.PushAnswer(Id::HeroQueryLimitedFreeHeroList);   // VIP players have more free heroes
 }
 
@@ -152,7 +152,7 @@ Code TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardR
             GiveReward(world, *client.role, reward.goods, answer.Payreward);
     PushRoleUpdate push;
     push.PayRewardState = takenState;
-    Push(world, *client.role, Id::PushRoleUpdate, push);
+    Push(world, *client.role, push);
     return Done;
 }
 
@@ -180,9 +180,7 @@ Code TakeVipReward(World& world, Connection& client, const UserGetVipRewardReque
 }
 
 constexpr Service rows[] = {
-    On<CreateOrder>(Id::PayCreateOrder),     On<NotifyPaid>(Id::PayNotyfyPaySuccess),
-    On<QueryPaid>(Id::PayQueryPaidFee),      On<TakeFirstRecharge>(Id::FirstRechargeGetPayReward),
-    On<TakeVipReward>(Id::UserGetVipreward),
+    On<CreateOrder>(), On<NotifyPaid>(), On<QueryPaid>(), On<TakeFirstRecharge>(), On<TakeVipReward>(),
 };
 }   // namespace
 

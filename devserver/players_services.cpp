@@ -8,7 +8,6 @@
 #include "protocol/messages/broadcasts.h"
 #include "protocol/messages/friends.h"
 #include "protocol/messages/invite_codes.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/players.h"
 #include "protocol/messages/role.h"
 #include "protocol/messages/task_states.h"
@@ -104,7 +103,7 @@ Code TakeInviteReward(World& world, Connection& client, const TaskRewardInviteRe
     Give(world, *client.role, task->reward);
     PushInviteRewardTaskUpsert push;
     TellInviteTasks(world, *client.role, push.InviteRewardTasks);
-    client.Push(ELobbyMsgProto::PushInviteRewardTaskUpsert, push);
+    client.Push(push);
     return Done;
 }
 
@@ -127,16 +126,16 @@ Code AcceptInvite(World& world, Connection& client, const UserReportInviteUidAnd
     PushSetFriendInvite inviterPush;
     inviterPush.Clear();
     DescribeWithState(world, *owner, inviterPush.InvitorRoleInfo);
-    client.Push(ELobbyMsgProto::PushFriendSetInvitor, inviterPush);
+    client.Push(inviterPush);
     if (const auto player = FindPlayer(world.database, *client.role)) {
         PushAddFriendInvite push;
         push.Clear();
         DescribeWithState(world, *player, push.InviteRoleInfo);
-        Push(world, owner->id, ELobbyMsgProto::PushFriendAddInvite, push);
+        Push(world, owner->id, push);
     }
     PushInviteRewardTaskUpsert tasks;
     TellInviteTasks(world, owner->id, tasks.InviteRewardTasks);
-    Push(world, owner->id, ELobbyMsgProto::PushInviteRewardTaskUpsert, tasks);
+    Push(world, owner->id, tasks);
     return Done;
 }
 
@@ -219,7 +218,7 @@ Code Broadcast(World& world, Connection& client, const UserBroadcastRequest& req
     Describe(*player, message);
     message.Content = request.Content;
     for (Connection* const listener : world.connections)
-        if (listener->role) listener->Push(ELobbyMsgProto::PushUserBroadcast, push);
+        if (listener->role) listener->Push(push);
     return Done;
 }
 
@@ -256,10 +255,10 @@ Code Praise(World& world, Connection& client, const UserPraiseOtherRequest& requ
     if (!praisedClient) return Done;
     PushBattlePraise praise;
     praise.Msg = player->name + " +1";
-    praisedClient->Push(ELobbyMsgProto::PushBattlePraise, praise);
+    praisedClient->Push(praise);
     PushRoleUpdate change;
     change.Praise = PraisesOf(world.database, target->id);
-    praisedClient->Push(ELobbyMsgProto::PushRoleUpdate, change);
+    praisedClient->Push(change);
     return Done;
 }
 
@@ -291,23 +290,22 @@ Code SubmitProblem(World& world, Connection& client, const UserSubmitBugRequest&
     return Done;
 }
 
-using Id = ELobbyMsgProto;
 constexpr Service services[] = {
-    On<QueryInviteCode>(Id::UserGetInviteCode),
-    On<QueryOwner>(Id::UserGetUserSimpleInfobyCode),
-    On<AcceptInvite>(Id::UserReportInviteUidAndCode),
-    On<QueryInvites>(Id::UserGetInviteInfo),
-    On<QueryInviteTasks>(Id::QueryAllInviteRewardTasks),
-    On<TakeInviteReward>(Id::TaskRewardInviteRewardTask),
+    On<QueryInviteCode>(),
+    On<QueryOwner>(),
+    On<AcceptInvite>(),
+    On<QueryInvites>(),
+    On<QueryInviteTasks>(),
+    On<TakeInviteReward>(),
 
-    On<UpdatePlace>(Id::UpdatePosInfo),
-    On<QueryNearby>(Id::GetNeadByPeople),
+    On<UpdatePlace>(),
+    On<QueryNearby>(),
 
-    On<Broadcast>(Id::UserBroadcast),
-    On<QueryRoles>(Id::GetChatRoleDoc),
-    On<Praise>(Id::UserPraiseOther),
-    On<Complain, maxNoteBytes>(Id::UserReportBadAction),
-    On<SubmitProblem, 2 * maxNoteBytes>(Id::SubmitComplainInfo),
+    On<Broadcast>(),
+    On<QueryRoles>(),
+    On<Praise>(),
+    On<Complain, maxNoteBytes>(),
+    On<SubmitProblem, 2 * maxNoteBytes>(),
 };
 }   // namespace
 

@@ -1,13 +1,11 @@
 #include "devserver/activities.h"
 #include "protocol/messages/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // The presale of a hero. It is always open, and bookings can be claimed at once.
 namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 constexpr int copies = 100, price = 320, fullPrice = 880;
 
@@ -50,7 +48,7 @@ void Tell(World& world, Role role) {
     push.Times = push.HasTimes = true;
     push.HasFlags = true;
     TellFlags(BookingOf(world, role), push.Flags);
-    Push(world, role, Id::PushPresaleGoodsUserActivityUpsert, push);
+    Push(world, role, push);
 }
 
 Code Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest&,
@@ -102,10 +100,10 @@ Code QuerySold(World& world, Connection&, const GetPresaleGoodsBoughtNumRequest&
 }
 
 constexpr Service rows[] = {
-    On<Query>(Id::GetPresaleGoodsActivity),
-    On<Book>(Id::BuyPresaleGoods),
-    On<TakeAll>(Id::RewardPresaleGoods),
-    On<QuerySold>(Id::GetPresaleGoodsBoughtNum),
+    On<Query>(),
+    On<Book>(),
+    On<TakeAll>(),
+    On<QuerySold>(),
 };
 }   // namespace
 

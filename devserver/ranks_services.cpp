@@ -203,16 +203,16 @@ constexpr Service services[] = {
     WorldRanks<RankListGetSelfUnlockHeroRankTop100Response>(Id::GetWorldUnlockHeroRankTop100),
     WorldRanks<RankListGetSelfUnlockSkinRankTop100Response>(Id::GetWorldUnlockSkinRankTop100),
     On<QueryNameplates<Area::all, RankListGetWorldNpScoreRankTop100Request,
-                       RankListGetWorldNpScoreRankTop100Response>>(Id::RankListGetWorldNpScoreRankTop100),
+                       RankListGetWorldNpScoreRankTop100Response>>(),
     On<QueryNameplates<Area::friends, RankListGetFriendNpScoreRankTop100Request,
-                       RankListGetFriendNpScoreRankTop100Response>>(Id::RankListGetFriendNpScoreRankTop100),
-    On<QueryMyPlace>(Id::GetSelfLadderRank),
-    On<QueryPlace>(Id::GetLadderRankByRoleId),
-    On<QueryKing>(Id::RankListGetKingRank),
+                       RankListGetFriendNpScoreRankTop100Response>>(),
+    On<QueryMyPlace>(),
+    On<QueryPlace>(),
+    On<QueryKing>(),
     On<QueryHero<false, RankListGetWorldHeroSuperiorityRankTop100Request,
-                 RankListGetWorldHeroSuperiorityRankTop100Response>>(Id::GetWorldHeroSuperiorityRankTop100),
+                 RankListGetWorldHeroSuperiorityRankTop100Response>>(),
     On<QueryHero<true, RankListGetHeroSuperiorityRankSelfRequest,
-                 RankListGetHeroSuperiorityRankSelfResponse>>(Id::GetHeroSuperiorityRankSelf),
+                 RankListGetHeroSuperiorityRankSelfResponse>>(),
 };
 }   // namespace
 

@@ -12,14 +12,12 @@
 #include "protocol/messages/battle_end.h"
 #include "protocol/messages/battle_results.h"
 #include "protocol/messages/heroes.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
 namespace DevServer {
 namespace {
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 using Settlement = BattleEndRewardResponse;
 
 constexpr int mvp = 1, minGiftScore = 100;   // minGiftScore: tenths of a point
@@ -96,7 +94,7 @@ void AddMastery(World& world, Role role, int hero, int points, Settlement& settl
     PushHeroMasteryUpsert push;
     push.HeroId = hero;
     push.Mastery = settlement.Mastery.TotalNum;
-    Push(world, role, Id::PushHeroMasteryUpsert, push);
+    Push(world, role, push);
 }
 
 struct GoldenHours {   // percent that players get in addition
@@ -231,7 +229,7 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         if (std::ranges::any_of(rows, [&](const auto& row) { return row.Camp != ownRow->Camp; }))
             Reward(world, seat, room, result.UserData[ownRow->Pos], *ownRow,
                    ownRow->Camp == common.BattleRecord.WinCamp, settlement);
-        Push(world, seat.player, Id::InstanceSettle, settlement);
+        Push(world, seat.player, settlement);
     }
 }
 }   // namespace DevServer

@@ -5,7 +5,6 @@
 #include "devserver/service.h"
 #include "devserver/teams.h"
 #include "protocol/messages/battle_teams.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // How battle teams and players without one find each other.
 namespace DevServer {
@@ -13,7 +12,6 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using namespace Teams;
-using Id = ELobbyMsgProto;
 constexpr Code lastSortedPage{11030}, lastFoundPage{11031};   // which still have records
 constexpr int noticeFixedSeconds = 60;                        // until a notice can be changed again
 
@@ -257,18 +255,18 @@ Code Search(World& world, Connection&, const QuerySearchRecruitTeamRequest& requ
 }
 
 constexpr Service services[] = {
-    On<QueryPost>(Id::QueryBattleTeamPostRecruit),
-    On<SetPost, maxNoteBytes>(Id::SetBattleTeamPostRecruit),
-    On<QueryApplications>(Id::QueryTeamApplyList),
-    On<Accept>(Id::AgreeApplyMsg),
-    On<Refuse>(Id::RefuseApplyMsg),
-    On<RefuseAll>(Id::RefuseAllApplyMsg),
-    On<SetRead>(Id::SetApplyContentState),
-    On<ApplyOrWithdraw>(Id::ApplyBattleTeam),
-    On<Write, maxNoteBytes>(Id::CommitApplyContent),
-    On<QueryApplied>(Id::QueryMyApplyRecruitTeam),
-    On<QuerySorted>(Id::QueryRecruitTeamBySort),
-    On<Search>(Id::SearchRecruitTeam),
+    On<QueryPost>(),
+    On<SetPost, maxNoteBytes>(),
+    On<QueryApplications>(),
+    On<Accept>(),
+    On<Refuse>(),
+    On<RefuseAll>(),
+    On<SetRead>(),
+    On<ApplyOrWithdraw>(),
+    On<Write, maxNoteBytes>(),
+    On<QueryApplied>(),
+    On<QuerySorted>(),
+    On<Search>(),
 };
 }   // namespace
 
@@ -303,6 +301,6 @@ void Teams::TellApplyCount(World& world, Team team) {
     push.Clear();
     push.TeamInfo.ApplyNum = ApplyCount(world, team);
     push.TeamInfo.HasApplyNum = true;   // set even if 0
-    Tell(world, team, Id::BattleTeamInfoUpdate, push);
+    Tell(world, team, push);
 }
 }   // namespace DevServer

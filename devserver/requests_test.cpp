@@ -135,8 +135,9 @@ TEST(DevServer, SurvivesAnyRequest) {
                 if (answer.starts_with(code) && service.id != Id::InviteCaughtRole)
                     codes.emplace(std::atoi(answer.c_str() + code.size()), service.id);
                 askers.Hear(answer);
-                for (std::string_view rest = client->out.ready; const auto package = TakePackage(rest);)
-                    if (package->type == PackageType::Data) askers.Hear(package->body.substr(3));
+                for (std::string_view rest = client->out.ready;
+                     const auto package = PackageProtocol::Take(rest);)
+                    if (package->type == PackageType::PKG_DATA) askers.Hear(package->body.substr(3));
                 client->out.ready.clear();
                 client->closed = false;
             }

@@ -10,7 +10,6 @@
 #include "devserver/records.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/rooms.h"
 #include "protocol/messages/teammate_catching.h"
@@ -59,20 +58,20 @@ Room* Rooms::TeamRoomOf(Role player) {
     return room == rooms_.end() ? nullptr : &room->second;
 }
 
-void Rooms::Tell(const Room& room, int id, const JsonMessage& message, Role except) const {
+void Rooms::Tell(const Room& room, const LobbyPush& push, Role except) const {
     for (const Room::Seat& seat : room.seats)
         if (Connection* const client =
                 seat.player && seat.player != except ? world_.Find(seat.player) : nullptr)
-            client->Push(id, message);
+            client->Push(push);
 }
 
-void Rooms::TellSide(const Room& room, int seat, int id, const JsonMessage& message) const {
+void Rooms::TellSide(const Room& room, int seat, const LobbyPush& push) const {
     const int side = Room::SideOf(seat), judgesSide = 2;
     const bool toAll = !room.HasSides() || side == judgesSide;
     for (int other = 0; other < int(room.seats.size()); ++other)
         if (const Role listener = room.seats[other].player;
             listener && other != seat && (toAll || Room::SideOf(other) == side))
-            Push(world_, listener, id, message);
+            Push(world_, listener, push);
 }
 
 void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoUpdate& push) const {
@@ -95,7 +94,7 @@ void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoU
 void Rooms::TellSeat(const Room& room, Action action, int seat, Role except) const {
     PushRoomPosInfoUpdate push;
     Describe(room, action, seat, push);
-    Tell(room, Id::PushRoomPosInfoUpdate, push, except);
+    Tell(room, push, except);
 }
 
 void Rooms::TellLooks(Role player) const {
@@ -103,7 +102,7 @@ void Rooms::TellLooks(Role player) const {
         PushRoomPosInfoUpdate push;
         Describe(*room, Action::SummonerInfo, room->SeatOf(player), push);
         if (const auto profile = FindPlayer(world_.database, player)) DevServer::Describe(*profile, push);
-        Tell(*room, Id::PushRoomPosInfoUpdate, push);
+        Tell(*room, push);
     }
 }
 
@@ -178,7 +177,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         push.BattleInfo.HadNotifiedEnter = 1;
         world_.battles.Describe(room, player, push.BattleInfo);
     }
-    client->Push(Id::PushRoomReqEnter, push);
+    client->Push({Id::PushRoomReqEnter, push});
 }
 
 Code Rooms::WhyNotAllowed(const Room& room, Role player) const {
@@ -223,8 +222,8 @@ void Rooms::PairUp(const Room& room) {
     PushRoomToCatchTeam push;
     push.RoomId = room.id;
     push.CountDownTime = room.TimeLeft();
-    Tell(room, Id::PushRoomToCatchTeam, push);
-    Tell(room, Id::PushRoomGreeter, PushRoomGreeter());
+    Tell(room, push);
+    Tell(room, PushRoomGreeter());
 }
 
 // ---- Leaving
@@ -273,7 +272,7 @@ void Rooms::ReplaceMaster(Room& room) {
     PushRoomSubstitutionMaster push;
     push.RoomId = room.id;
     push.MasterId = std::to_string(room.master);
-    Tell(room, Id::PushRoomSubstitutionMaster, push);
+    Tell(room, push);
 }
 
 void Rooms::JoinVoices(const Room& room, int seat) const {
@@ -283,7 +282,7 @@ void Rooms::JoinVoices(const Room& room, int seat) const {
     push.Conferenceid = room.VoiceChannelOf(seat);
     push.Roomid = std::to_string(room.id);
     world_.voices.SetMember(std::to_string(player), *push.Conferenceid, true);
-    Push(world_, player, Id::PushRoomJoinVoice, push);
+    Push(world_, player, {Id::PushRoomJoinVoice, push});
 }
 
 void Rooms::JoinVoices(const Room& room) const {
@@ -297,7 +296,7 @@ void Rooms::LeaveVoices(const Room& room, int seat) const {
     push.Conferenceid = room.VoiceChannelOf(seat);
     push.Roomid = std::to_string(room.id);
     world_.voices.SetMember(std::to_string(player), *push.Conferenceid, false);
-    Push(world_, player, Id::PushRoomLeaveVoice, push);
+    Push(world_, player, {Id::PushRoomLeaveVoice, push});
 }
 
 void Rooms::LeaveVoices(const Room& room) const {
@@ -326,19 +325,19 @@ void Rooms::ReturnToTeam(Room& room, bool afterBattle) {
         PushRoomToCatchTeam push;
         push.RoomId = room.id;
         push.CountDownTime = room.TimeLeft();
-        return Tell(room, Id::PushRoomToCatchTeam, push);
+        return Tell(room, push);
     }
     PushRoomGoesBackToWaitState push;
     push.RoomId = room.id;
     push.CountDownTime = room.TimeLeft();
-    Tell(room, Id::PushRoomGoesBackToWaitState, push);
+    Tell(room, push);
 }
 
 void Rooms::Close(const Room& room, Reason reason) {
     PushRoomExit push;
     push.RoomId = room.id;
     push.Code = reason;
-    Tell(room, Id::PushRoomExit, push);
+    Tell(room, push);
     LeaveVoices(room);
     rooms_.erase(push.RoomId);
 }
@@ -352,7 +351,7 @@ void Rooms::ReleaseJudges(std::int64_t id) {
         if (seat == room->seats.size()) return;
         const Role judge = room->seats[seat].player;
         if (!judge) continue;
-        Push(world_, judge, Id::PushRoomExit, push);
+        Push(world_, judge, push);
         Leave(*room, judge);
     }
 }
@@ -379,7 +378,7 @@ void Rooms::Next(Room& room) {
         RoomEnterBsCountDownResponse push;
         push.RoomId = room.id;
         push.CountDownTime = room.TimeLeft();
-        Tell(room, Id::PushRoomEnterBsCountDown, push);
+        Tell(room, push);
         break;
     }
     default:

@@ -2,6 +2,7 @@
 #include "battleserver/line_up.h"
 #include "devserver/room.h"
 #include "protocol/messages/ban_pick_steps.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <map>
 #include <random>
 
@@ -56,9 +57,9 @@ public:
     void Confirm(Room& room, int seat);
 
     // Sends a message to all members apart from `except`.
-    void Tell(const Room& room, int id, const GameMsg::JsonMessage& message, Role except = 0) const;
+    void Tell(const Room& room, const GameMsg::LobbyPush& push, Role except = 0) const;
     // Sends what a member says: only to their own side once there are sides. Everybody hears the referees.
-    void TellSide(const Room& room, int seat, int id, const GameMsg::JsonMessage& message) const;
+    void TellSide(const Room& room, int seat, const GameMsg::LobbyPush& push) const;
     // Something has happened on a seat.
     void TellSeat(const Room& room, Action action, int seat, Role except = 0) const;
     void Describe(const Room& room, Action action, int seat, GameMsg::PushRoomPosInfoUpdate& push) const;

@@ -183,7 +183,7 @@ Code Leave(World& world, Connection& client, Room& room) {
     const bool wasMatch = room.IsMatch();   // the player then returns to the team
     world.rooms.Leave(room, player);
     if (wasMatch) return Done;
-    client.Push(Id::PushRoomReqExit, PushRoomReqExit());
+    client.Push(PushRoomReqExit());
     return Done;
 }
 
@@ -208,7 +208,7 @@ Code Kick(World& world, Connection& client, const RoomKickRequset& request, Room
     PushRoomBeKicked push;
     push.RoomId = request.RoomId;
     push.Reason = 1;   // by the room's master
-    Push(world, player, Id::PushRoomBeKicked, push);
+    Push(world, player, push);
     return Done;
 }
 
@@ -238,7 +238,7 @@ Code Move(World& world, Connection& client, const SwitchPostionRequest& request,
     push.RoomId = room->id;
     push.RoomType = int(room->type);
     world.rooms.SwapSeats(*room, ownSeat, seat);
-    world.rooms.Tell(*room, Id::PushRoomPosInfoUpdate, push);
+    world.rooms.Tell(*room, push);
     return Done;
 }
 
@@ -258,7 +258,7 @@ Code Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& r
     push.RoomType = int(room->type);
     push.FromPos = request.FromPos;
     push.ToPos = request.ToPos;
-    world.rooms.Tell(*room, Id::PushRoomSwapPos, push);
+    world.rooms.Tell(*room, push);
     return Done;
 }
 
@@ -273,7 +273,7 @@ Code LockJudgeSeat(World& world, Connection& client, const SwitchJudgeSeatReques
     push.RoomId = room->id;
     push.Pos = request.Pos;
     push.IsOpenSeat = request.Flag;
-    world.rooms.Tell(*room, Id::PushRoomSwitchJudgeSeat, push);
+    world.rooms.Tell(*room, push);
     return Done;
 }
 
@@ -295,7 +295,7 @@ Code AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& r
     push.RoomerId = std::to_string(*client.role);
     push.TargetRoomerId = request.Target;
     push.SpCountDownTime = Room::answerTimeoutMs;
-    world.rooms.Tell(*room, Id::PushRoomReqSwapPosition, push);
+    world.rooms.Tell(*room, push);
     return Done;
 }
 
@@ -313,7 +313,7 @@ Code GiveSeat(World& world, Connection& client, const RespSwapPostionRequest& re
     push.RoomerId = std::to_string(asker);
     push.TargetRoomerId = std::to_string(*client.role);
     push.Agree = request.Agree;
-    world.rooms.Tell(*room, Id::PushRoomRespSwapPosition, push);
+    world.rooms.Tell(*room, push);
     return Done;
 }
 
@@ -327,7 +327,7 @@ Code Chat(World& world, Connection& client, const RoomChatRequest& request, Room
     push.Content = request.Content;
     push.Time = int(SystemTime::UtcSeconds());
     push.Flag = request.Flag;
-    world.rooms.TellSide(*room, ownSeat, Id::PushRoomChat, push);
+    world.rooms.TellSide(*room, ownSeat, push);
     return Done;
 }
 
@@ -365,7 +365,7 @@ Code Invite(World& world, Connection& client, const RoomHandlerInviteRequest& re
             continue;
         }
         anyInvited = true;
-        Push(world, guest, Id::PushRoomInviteGame, push);
+        Push(world, guest, push);
     }
     return anyInvited ? Done : anyTooEarly ? AskedLately : anyUnwilling ? WantsNoInvitations : Done;
 }
@@ -377,7 +377,7 @@ Code AllowInvites(World& world, Connection& client, const RoomHandlerOpenInviteP
     const Role member = parseNumber<Role>(*request.RoomerId).value_or(0);
     if (room->SeatOf(member) < 0) return NobodyPlays;
     room->seats[room->SeatOf(member)].invites = true;
-    Push(world, member, Id::PushRoomOpenInvitePermission, PushRoomOpenInvitePermission());
+    Push(world, member, PushRoomOpenInvitePermission());
     return Done;
 }
 
@@ -411,7 +411,7 @@ Code Start(World& world, Connection& client, const StartGameRequset& request, St
     if (!room->Count()) return NobodyPlaysYet;
     for (const Room::Seat& seat : room->seats)
         if (seat.catcher && !seat.ready && world.Find(seat.player)) {
-            Push(world, seat.player, Id::PushRemindReady, PushRemindReady());
+            Push(world, seat.player, PushRemindReady());
             return MateNotReady;
         }
     if (room->IsRanked()) {

@@ -6,7 +6,6 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/lotteries.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/runes.h"
@@ -57,7 +56,6 @@ FIELDS(RuneDrawOffer, COLUMN(goldCost), COLUMN(moneyCost), COLUMN(mustGet), COLU
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 enum { Great = 3, HighestLevel = 5, HoleCount = 30, InitialPages = 3 };
 
 const Table<RuneKind> runeKinds("configs/Item/Rune/runeitems.json");
@@ -172,8 +170,7 @@ template <class Change> void ChangePage(World& world, Role role, int page, Chang
         if (!std::ranges::count(before, skill)) AddTo(push.AddSkillIds).SkillId = skill;
     for (const int skill : before)
         if (!std::ranges::count(now, skill)) AddTo(push.DelSkillIds).SkillId = skill;
-    if (!push.AddSkillIds.empty() || !push.DelSkillIds.empty())
-        Push(world, role, Id::PushPassiveSkillChange, push);
+    if (!push.AddSkillIds.empty() || !push.DelSkillIds.empty()) Push(world, role, push);
 }
 
 void TellHole(World& world, Role role, int page, int hole, int stack) {
@@ -182,7 +179,7 @@ void TellHole(World& world, Role role, int page, int hole, int stack) {
     change.PageId = page;
     change.Pos = hole;
     change.RuneId = stack;
-    Push(world, role, Id::PushRunePageUpdate, push);
+    Push(world, role, push);
 }
 
 Code QueryRunes(World& world, Connection& client, const RuneQueryRunesRequest&,
@@ -229,7 +226,7 @@ Code AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, Ru
     push.PageId = pages + 1;
     push.Name = Format("Told.RunePage\t{0}", push.PageId);
     world.database.Do("INSERT INTO pages (role, page, name) VALUES (?, ?, ?)", role, push.PageId, *push.Name);
-    Push(world, role, Id::PushRunePageAdd, push);
+    Push(world, role, push);
     return Done;
 }
 
@@ -575,22 +572,9 @@ Code BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePa
 }
 
 constexpr Service rows[] = {
-    On<QueryRunes>(Id::RuneQueryRunes),
-    On<QueryPages>(Id::RuneQueryRunePages),
-    On<AddPage>(Id::RuneAddRunePage),
-    On<RenamePage>(Id::RuneChangeRunePageName),
-    On<InlayRune>(Id::RuneInlayRune),
-    On<ClearPage>(Id::RuneRemoveAllRunes),
-    On<UseSkill>(Id::RuneUsePassiveSkill),
-    On<Compose>(Id::RuneSynthesizeRune),
-    On<Sell>(Id::RuneResolveRunes),
-    On<BuyQuickly>(Id::RuneQuicklyBuyRune),
-    On<Upgrade>(Id::UpgradeRuneLevel),
-    On<Draw>(Id::StoreRuneLottery),
-    On<ShowPage>(Id::RuneObserveSingleRunePage),
-    On<ListPages>(Id::ObserveAllRunePages),
-    On<SumPage>(Id::ObserveRunePageAttrs),
-    On<BestPages>(Id::RuneQueryHeroSupriorityTopRunePage),
+    On<QueryRunes>(), On<QueryPages>(), On<AddPage>(), On<RenamePage>(), On<InlayRune>(), On<ClearPage>(),
+    On<UseSkill>(),   On<Compose>(),    On<Sell>(),    On<BuyQuickly>(), On<Upgrade>(),   On<Draw>(),
+    On<ShowPage>(),   On<ListPages>(),  On<SumPage>(), On<BestPages>(),
 };
 }   // namespace
 
@@ -598,7 +582,7 @@ void TellRuneDraws(World& world, Role role) {
     PushRuneLotteryReset push;
     push.RuneMoneyDayNum = DrawsOf(world, role, true).drawsToday;
     push.RuneCmoneyDayNum = DrawsOf(world, role, false).drawsToday;
-    Push(world, role, Id::PushRuneLotteryResetRecv, push);
+    Push(world, role, push);
 }
 
 void TellDraws(World& world, Role role, StoreQueryStoreDetailResponse& answer) {

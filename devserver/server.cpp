@@ -76,7 +76,7 @@ struct Server::Client {
         std::string_view rest = connection.out.ready;
         while (!rest.empty()) {
             const std::string_view before = rest;
-            if (!TakePackage(rest)) break;
+            if (!PackageProtocol::Take(rest)) break;
             std::string package(before.substr(0, before.size() - rest.size()));
             if (meets(trouble.lose)) continue;
             if (meets(trouble.garble))

@@ -66,7 +66,7 @@ TEST_F(KeptWorldTest, PurchasesSurviveACrash) {
             World world(options);
             Connection client(world, Connection::Port::Lobby);
             client.role = ann;
-            client.Receive(Pack(PackageType::Handshake));
+            client.Receive(Greeting());
             client.Next();
             do {
                 client.out.ready.clear();
@@ -100,7 +100,7 @@ TEST_F(KeptWorldTest, RequestsFailIfTheyCantBeSaved) {
     World world(options);
     Connection client(world, Connection::Port::Lobby);
     client.role = ann;
-    client.Receive(Pack(PackageType::Handshake));
+    client.Receive(Greeting());
     client.Next();
     const auto buys = [&] {
         client.out.ready.clear();
@@ -113,8 +113,7 @@ TEST_F(KeptWorldTest, RequestsFailIfTheyCantBeSaved) {
         Database other(options.database);
         const Transaction transaction(other);
         other.Do("UPDATE roles SET sex = 1");
-        EXPECT_EQ(buys().substr(4), "\4\5"
-                                    R"({"code":1})");
+        EXPECT_EQ(buys(), ServerProtocol::PackAnswer(1, R"({"code":1})"));
     }
     EXPECT_NE(buys().find(R"({"code":0})"), std::string::npos);
     EXPECT_EQ(Gold(), gold - price);
@@ -306,7 +305,7 @@ TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
                        ann, world.accounts.IssueToken(ann));
     });
     const Caller ann(server.LobbyPort());
-    ann.Send(Pack(PackageType::Handshake) + Asked(Id::EnterEnter, enter));
+    ann.Send(Greeting() + Asked(Id::EnterEnter, enter));
     ASSERT_NE(ann.ReceiveUntil(R"("name":"Ann")"), "");
 
     // Ann has more to read than fits into one request.
@@ -322,7 +321,7 @@ TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
     std::vector<std::unique_ptr<Caller>> silent;
     for (int i = 0; i < 300; ++i) silent.push_back(std::make_unique<Caller>(server.LoginPort()));
     EXPECT_EQ(silent.front()->ReceiveUntil("?"), "");
-    silent.back()->Send(Pack(PackageType::Handshake));
+    silent.back()->Send(Greeting());
     EXPECT_NE(silent.back()->ReceiveUntil(R"("code":200)"), "");
 
     // Ann sends requests but reads nothing for a while: no responses pile up, and all of them arrive later.

@@ -1,6 +1,7 @@
 #pragma once
 #include "devserver/connection.h"
 #include "protocol/messages/answer_codes.h"
+#include "protocol/server_style.h"
 #include <span>
 
 namespace DevServer {
@@ -12,7 +13,7 @@ constexpr AnswerCode::Code Later{-1};
 // fill, and returns the response's code:
 //
 //     Code Enqueue(World&, Connection&, const EnQueueRequest&, EnQueueResponse&);
-//     constexpr Service rows[] = {On<Enqueue>(ELobbyMsgProto::Enqueue)};
+//     constexpr Service rows[] = {On<Enqueue>()};
 //
 // With any code other than Done, its changes to the database are undone, and nobody is told about them.
 struct Reply {
@@ -47,7 +48,13 @@ template <class Q, class A> const ::Record& Asked(AnswerCode::Code (*)(World&, C
     return Q().Fields();
 }
 
-template <auto Function, std::size_t maxTextSize = maxTextBytes> constexpr Service On(int id) {
+template <class Q, class A> constexpr int IdOf(AnswerCode::Code (*)(World&, Connection&, const Q&, A&)) {
+    return GameMsg::sentId<Q>;
+}
+
+// The id follows from the request. Some requests of rooms have several: then pass the one that you mean.
+template <auto Function, std::size_t maxTextSize = maxTextBytes>
+constexpr Service On(int id = IdOf(Function)) {
     return {id,
             [](World& world, Connection& connection, std::string_view body) {
                 return Answer(Function, world, connection, body, maxTextSize);
@@ -56,8 +63,8 @@ template <auto Function, std::size_t maxTextSize = maxTextBytes> constexpr Servi
 }
 
 // An empty response: this server has nothing of the kind.
-template <class A> constexpr Service Nothing(int id) {
-    return {id, [](World&, Connection&, std::string_view) {
+template <class A> constexpr Service Nothing() {
+    return {GameMsg::receivedId<A>, [](World&, Connection&, std::string_view) {
                 A answer;
                 answer.Clear();
                 return Reply{AnswerCode::Done, SerializeAsServer(answer)};

@@ -71,11 +71,8 @@ Code SetPushSetting(World& world, Connection& client, const SetPushSettingReques
 }
 
 constexpr Service services[] = {
-    On<QuerySettings>(ELobbyMsgProto::UserQuerySettingInfo),
-    On<SaveSetting, maxRequestBytes>(ELobbyMsgProto::UserSaveSettionInfo),
-    On<SwitchFlag>(ELobbyMsgProto::SetSwitchFlag),
-    On<GetPushSetting>(ELobbyMsgProto::GetPushSetting),
-    On<SetPushSetting>(ELobbyMsgProto::SetPushSetting),
+    On<QuerySettings>(),  On<SaveSetting, maxRequestBytes>(), On<SwitchFlag>(), On<GetPushSetting>(),
+    On<SetPushSetting>(),
 };
 }   // namespace
 

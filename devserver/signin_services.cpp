@@ -7,7 +7,6 @@
 #include "protocol/messages/activity_rewards.h"
 #include "protocol/messages/activity_types.h"
 #include "protocol/messages/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/role.h"
 #include "protocol/messages/task_states.h"
 
@@ -15,7 +14,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 using K = GoodsKind;
 
 // Ids under which rewards are recorded among the activities.
@@ -91,7 +89,7 @@ Code TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& 
     PushMonthLoginUpdate push;
     push.Clear();
     DescribeMonth(world, role, push);
-    Push(world, role, Id::PushMonthLoginUpdate, push);
+    Push(world, role, push);
     return Done;
 }
 
@@ -123,7 +121,7 @@ Code TakeLoginStreak(World& world, Connection& client, const RewardLastLoginRequ
     PushLastLoginUpdate push;
     push.Clear();
     DescribeLoginStreak(world, role, push);
-    Push(world, role, Id::PushLastLoginUpdate, push);
+    Push(world, role, push);
     return Done;
 }
 
@@ -193,9 +191,8 @@ Code OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest&
     return Done;
 }
 
-constexpr Service services[] = {On<SignIn>(Id::PerWeekSignIn), On<TakeMonth>(Id::RewardMonthLogin),
-                                On<TakeLoginStreak>(Id::RewardLastLogin),
-                                On<QueryEggs>(Id::QueryEasterEggInfo), On<OpenEgg>(Id::RewardEasterEggTask)};
+constexpr Service services[] = {On<SignIn>(), On<TakeMonth>(), On<TakeLoginStreak>(), On<QueryEggs>(),
+                                On<OpenEgg>()};
 }   // namespace
 
 std::span<const Service> SigninServices() { return services; }
@@ -221,18 +218,18 @@ void TellSignIn(World& world, Role role) {
     PushRoleUpdate days;
     days.WeekLoginNum = SignInsThisWeek(world, role);
     days.HasWeekLoginNum = true;   // set even if 0
-    Push(world, role, Id::PushRoleUpdate, days);
+    Push(world, role, days);
     PushPerWeekSignInUpdate week;
     week.PerWeekSignIn = TimesTaken(world, role, Week, 0, Today());
-    Push(world, role, Id::PushPerWeekSignInUpdate, week);
+    Push(world, role, week);
     PushMonthLoginUpdate thisMonth;
     thisMonth.Clear();
     DescribeMonth(world, role, thisMonth);
-    Push(world, role, Id::PushMonthLoginUpdate, thisMonth);
+    Push(world, role, thisMonth);
     PushLastLoginUpdate streak;
     streak.Clear();
     DescribeLoginStreak(world, role, streak);
-    Push(world, role, Id::PushLastLoginUpdate, streak);
+    Push(world, role, streak);
 }
 
 void TellEggs(World& world, Role role) {
@@ -240,6 +237,6 @@ void TellEggs(World& world, Role role) {
     push.Clear();
     push.IsAll = 1;
     for (const auto& egg : eggs) DescribeEgg(world, role, egg, AddTo(push.EasterEggTasks));
-    PushNews(world, role, Id::EasterEggTaskUpsert, push);
+    PushNews(world, role, push);
 }
 }   // namespace DevServer

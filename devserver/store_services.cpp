@@ -9,7 +9,6 @@
 #include "devserver/service.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/gifts.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/store.h"
 #include <set>
 #include <tuple>
@@ -19,7 +18,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 using Store = GoodsType;
 using enum ShopBuyLimitType;
@@ -304,16 +302,16 @@ Code Buy(World& world, Role role, Store store, int id, int count, int currency) 
     Give(world, role, goods);
     if (ware->limit == None) return Done;
     RecordPurchase(world, role, store, id, count);
-    const auto tell = [&](int route, auto push) {
+    const auto tell = [&](auto push) {
         push.Id = id;
         push.BuyCount = boughtCount + count;
         if constexpr (requires { push.StoreType; }) push.StoreType = int(store);
-        Push(world, role, route, push);
+        Push(world, role, push);
     };
     if (store == Store::VIP)
-        tell(Id::PushVipStoreUpsert, PushVipStoreUpsert());
+        tell(PushVipStoreUpsert());
     else
-        tell(Id::PushPreferentialUpsert, PushPreferentialUpsert());
+        tell(PushPreferentialUpsert());
     return Done;
 }
 
@@ -463,35 +461,27 @@ Code QueryGifts(World& world, Connection& client, const StoreQueryLatelyGiftReco
 }
 
 constexpr Service rows[] = {
-    On<GiveAway>(Id::StoreHandlerGiveFriendStoreItem),
-    On<QueryGifts>(Id::QueryLatelyGiftRecords),
-    On<QueryDiscountShop>(Id::LobbyDiscountShopInfoActivity),
-    On<DrawCoupon>(Id::QueryDiscountShopCoupon),
-    On<QueryDiscounted>(Id::DiscountShopItem),
-    On<BuyDiscounted>(Id::DiscountShopBuyAction),
-    On<QueryItems>(Id::StoreQueryStoreItems),
-    On<QueryDetail>(Id::StoreQueryStoreDetail),
-    On<QueryRecommended>(Id::StoreQueryRecommendStoreItems),
-#define BUYS(id, store, Request, Answer, goods) On<Buys<store, &Request::goods, Request, Answer>>(Id::id)
-    BUYS(StoreBuyHeroStoreHero, Store::Hero, StoreBuyHeroStoreHeroRequest, StoreBuyHeroStoreHeroResponse,
-         HeroId),
-    BUYS(StoreBuySkinStoreSkin, Store::Skin, StoreBuySkinStoreSkinRequest, StoreBuySkinStoreSkinResponse,
-         SkinId),
-    BUYS(StoreBuyRuneStoreRune, Store::Rune, StoreBuyRuneStoreRuneRequest, StoreBuyRuneStoreRuneResponse,
-         RuneId),
-    BUYS(StoreBuyPetStorePet, Store::Pet, StoreBuyPetStorePetRequest, StoreBuyPetStorePetResponse, PetId),
-    BUYS(buyVoicePackageStoreVoice, Store::VoicePackage, BuyVoicePackageStoreVoiceRequest,
-         BuyVoicePackageStoreVoiceResponse, VoiceId),
-    BUYS(StoreBuyHeadBoxStoreHeadBox, Store::HeadBox, StoreBuyHeadBoxStoreHeadBoxRequest,
-         StoreBuyHeadBoxStoreHeadBoxResponse, HeadId),
-    BUYS(StoreBuyEyeSkinItem, Store::EyeSkin, BuyEyeSkinRequest, BuyEyeSkinResponse, ItemId),
-    BUYS(StoreBuyVipStoreItem, Store::VIP, StoreBuyVipStoreItemRequest, StoreBuyVipStoreItemResponse, ItemId),
-    BUYS(StoreBuyNormalStoreItem, Store::Prop, StoreBuyNormalStoreItemRequest,
-         StoreBuyNormalStoreItemResponse, ItemId),
-    BUYS(StoreBuyPreferentialStoreItem, Store::OtherProp, BuyPreferentialStoreItemRequest,
-         BuyPreferentialStoreItemResponse, ItemId),
-    BUYS(StoreQueryBuyRecommendStoreItem, Store::Prop, StoreQueryRecommendBuyItemsRequest,
-         StoreQueryRecommendBuyItemsResponse, GoodsId),
+    On<GiveAway>(),
+    On<QueryGifts>(),
+    On<QueryDiscountShop>(),
+    On<DrawCoupon>(),
+    On<QueryDiscounted>(),
+    On<BuyDiscounted>(),
+    On<QueryItems>(),
+    On<QueryDetail>(),
+    On<QueryRecommended>(),
+#define BUYS(store, Request, Answer, goods) On<Buys<store, &Request::goods, Request, Answer>>()
+    BUYS(Store::Hero, StoreBuyHeroStoreHeroRequest, StoreBuyHeroStoreHeroResponse, HeroId),
+    BUYS(Store::Skin, StoreBuySkinStoreSkinRequest, StoreBuySkinStoreSkinResponse, SkinId),
+    BUYS(Store::Rune, StoreBuyRuneStoreRuneRequest, StoreBuyRuneStoreRuneResponse, RuneId),
+    BUYS(Store::Pet, StoreBuyPetStorePetRequest, StoreBuyPetStorePetResponse, PetId),
+    BUYS(Store::VoicePackage, BuyVoicePackageStoreVoiceRequest, BuyVoicePackageStoreVoiceResponse, VoiceId),
+    BUYS(Store::HeadBox, StoreBuyHeadBoxStoreHeadBoxRequest, StoreBuyHeadBoxStoreHeadBoxResponse, HeadId),
+    BUYS(Store::EyeSkin, BuyEyeSkinRequest, BuyEyeSkinResponse, ItemId),
+    BUYS(Store::VIP, StoreBuyVipStoreItemRequest, StoreBuyVipStoreItemResponse, ItemId),
+    BUYS(Store::Prop, StoreBuyNormalStoreItemRequest, StoreBuyNormalStoreItemResponse, ItemId),
+    BUYS(Store::OtherProp, BuyPreferentialStoreItemRequest, BuyPreferentialStoreItemResponse, ItemId),
+    BUYS(Store::Prop, StoreQueryRecommendBuyItemsRequest, StoreQueryRecommendBuyItemsResponse, GoodsId),
 #undef BUYS
 };
 }   // namespace
@@ -510,7 +500,7 @@ void TellLimits(World& world, Role role) {
             push.Id = ware.id;
             push.BuyCount = Bought(world, role, store, ware);
             push.StoreType = int(store);
-            Push(world, role, Id::PushPreferentialUpsert, push);
+            Push(world, role, push);
         }
 }
 }   // namespace DevServer

@@ -14,7 +14,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 using enum TaskState;
 
 constexpr const char* present = "SELECT 1 FROM roles WHERE id = ?1 AND ?2";
@@ -114,7 +113,7 @@ void TellActivity(World& world, Role role) {
     push.ActivityExp = Activity(world, role);
     push.ActivityFlag = TakenBoxes(world, role);
     push.HasActivityExp = push.HasActivityFlag = true;
-    PushNews(world, role, Id::PushDailyActivityUpdate, push);
+    PushNews(world, role, push);
 }
 
 Code QueryDaily(World& world, Connection& client, const TaskQueryAllDailyTasksRequest&,
@@ -343,18 +342,9 @@ Code TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&
 }
 
 constexpr Service services[] = {
-    On<QueryDaily>(Id::TaskQueryAllDailyTasks),
-    On<TakeDaily>(Id::TaskRewardDailyTasks),
-    On<TakeBox>(Id::TaskRewardDailyActivity),
-    On<Share>(Id::TaskCompleteAction),
-    On<QueryMain>(Id::TaskQueryAllMainTasks),
-    On<TakeMain>(Id::TaskRewardMainTasks),
-    On<QueryNewbie>(Id::TaskQueryAllNewBirdTasks),
-    On<TakeNewbie>(Id::TaskRewardNewBirdTasks),
-    On<QueryWorld>(Id::GetWorIdTaskInfo),
-    On<QueryTogether>(Id::GetWorIdTaskProcess),
-    On<TakeMark>(Id::RewardWorIdTask),
-    On<TakeOwn>(Id::RewardUserWorIdTask),
+    On<QueryDaily>(), On<TakeDaily>(),     On<TakeBox>(),     On<Share>(),
+    On<QueryMain>(),  On<TakeMain>(),      On<QueryNewbie>(), On<TakeNewbie>(),
+    On<QueryWorld>(), On<QueryTogether>(), On<TakeMark>(),    On<TakeOwn>(),
 };
 }   // namespace
 
@@ -379,25 +369,25 @@ void TellWorldTask(World& world, Role role) {
         entry.Id = mark.id;
         entry.Flag = IsTaken(world, role, ThisMonth(), mark.id);
     }
-    PushNews(world, role, Id::PushWorIdTaskUpdate, push);
+    PushNews(world, role, push);
 }
 
 void TellNewbieTasks(World& world, Role role) {
     PushNewBirdTaskUpsert push;
     push.Clear();
     DescribeNewbie(world, role, push.NewBirdTasks);
-    PushNews(world, role, Id::PushNewBirdTaskUpsert, push);
+    PushNews(world, role, push);
 }
 
 void TellTasks(World& world, Role role) {
     PushDailyTaskUpsert dailyPush;
     dailyPush.Clear();
     for (const DailyTask& task : *dailyTasks) Describe(world, role, task, AddTo(dailyPush.DailyTasks));
-    PushNews(world, role, Id::PushDailyTaskUpsert, dailyPush);
+    PushNews(world, role, dailyPush);
     TellActivity(world, role);
     PushMainTaskUpsert mainPush;
     mainPush.Clear();
     DescribeMain(world, role, mainPush.MainTasks);
-    PushNews(world, role, Id::PushMainTaskUpsert, mainPush);
+    PushNews(world, role, mainPush);
 }
 }   // namespace DevServer

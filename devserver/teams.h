@@ -1,7 +1,7 @@
 #pragma once
 #include "devserver/accounts.h"
-#include "protocol/message.h"
 #include "protocol/messages/answer_codes.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/team_types.h"
 
 namespace DevServer {
@@ -57,7 +57,7 @@ LeaderCheck CheckLeader(World& world, Role role, const Request& request,
 
 std::vector<Role> MembersOf(World& world, Team team);
 int HeroCountOf(World& world, Role role);
-void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push);
+void Tell(World& world, Team team, const GameMsg::LobbyPush& push);
 
 AnswerCode::Code WhyNotJoin(World& world, Team team, Role role);   // Done: the player may join
 void Join(World& world, Team team, Role role, Title title);

@@ -29,8 +29,8 @@ std::vector<Role> MembersOf(World& world, Team team) {
     return members;
 }
 
-void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push) {
-    for (const Role member : MembersOf(world, team)) Push(world, member, id, push);
+void Tell(World& world, Team team, const GameMsg::LobbyPush& push) {
+    for (const Role member : MembersOf(world, team)) Push(world, member, push);
 }
 
 static const Table<std::string> rules("configs/Item/RankData/RankConfig.json", "rankConfig.lstParams");
@@ -112,12 +112,12 @@ void TellTitle(World& world, Team team, Role role, Title title) {
     world.database.Do("UPDATE teamMembers SET title = ? WHERE role = ?", int(title), role);
     PushTeamSelfInfoUpdate selfPush;
     selfPush.SelfInfo.Title = title;
-    Push(world, role, Id::BattleTeamSelfInfoUpdate, selfPush);
+    Push(world, role, selfPush);
     PushBattleTeamMemberInfoUpdate push;
     auto& record = AddTo(push.MemberInfo);
     record.Uid = std::to_string(role);
     record.Title = title;
-    Tell(world, team, Id::PushMemberInfoUpdate, push);
+    Tell(world, team, push);
 }
 
 Code QueryOwn(World& world, Connection& client, const QueryBattleTeamRequest&,
@@ -175,14 +175,14 @@ void Teams::Join(World& world, Team team, Role role, Title title) {
     DescribeTeam(world, team, selfPush.TeamInfo);
     selfPush.TeamInfo.ApplyNum = ApplyCount(world, team);
     selfPush.SelfInfo.Title = title;
-    Push(world, role, Id::PushJoinBattleTeam, selfPush);
+    Push(world, role, selfPush);
     world.cups.Tell(role);
     DescribeMembers(world, team, push.MemberInfo);
-    Push(world, role, Id::PushTeamJoinSomeMember, push);
+    Push(world, role, push);
     push.MemberInfo.clear();
     DescribeMember(world, role, AddTo(push.MemberInfo));
     for (const Role mate : MembersOf(world, team))
-        if (mate != role) Push(world, mate, Id::PushTeamJoinSomeMember, push);
+        if (mate != role) Push(world, mate, push);
     world.cups.CallAgain(role);
 }
 
@@ -192,12 +192,12 @@ void Leave(World& world, Team team, Role role, TeamLeaveType reason) {
     PushBattleTeamLeaveTeam selfPush;
     selfPush.Info.BattleTeamId = std::to_string(team);
     selfPush.Info.Type = reason;
-    Push(world, role, Id::PushLeaveTeam, selfPush);
+    Push(world, role, selfPush);
     world.cups.RemoveFromGathering(role);
     world.cups.Tell(role);
     PushBattleTeamLeaveMember push;
     AddTo(push.MemberInfo).Uid = std::to_string(role);
-    if (reason != TeamLeaveType::Dissolved) Tell(world, team, Id::PushTeamLeaveSomeMember, push);
+    if (reason != TeamLeaveType::Dissolved) Tell(world, team, push);
 }
 
 Code Create(World& world, Connection& client, const CreateBattleTeamRequest& request,
@@ -260,7 +260,7 @@ Code Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest&
     push.Clear();
     push.TeamInfo.Announcement = *request.Content;
     push.TeamInfo.HasAnnouncement = true;   // set even if empty
-    Tell(world, member->team, Id::BattleTeamInfoUpdate, push);
+    Tell(world, member->team, push);
     return Done;
 }
 
@@ -303,7 +303,7 @@ Code Place(World& world, Connection& client, const SetMemberPosWayRequest& reque
     auto& record = AddTo(push.MemberInfo);
     record.Uid = *request.TargetId;
     record.PosWay = request.PosWay;
-    Tell(world, member->team, Id::PushMemberInfoUpdate, push);
+    Tell(world, member->team, push);
     return Done;
 }
 
@@ -347,7 +347,7 @@ Code Invite(World& world, Connection& client, const InviteFriendToJoinTeamReques
         world.database.Do("INSERT OR IGNORE INTO teamInvitations (role, team, inviter) VALUES (?, ?, ?)",
                           player->id, member->team, *client.role);
         if (CanBeAsked(world, player->id))
-            Push(world, player->id, Id::PushJoinTeamInvitation, push);
+            Push(world, player->id, push);
         else
             SendMail(world, player->id,
                      {.title = *push.Info.Name,
@@ -399,24 +399,24 @@ Code Refuse(World& world, Connection& client, const RefuseInvitationOfJoinTeamRe
 }
 
 constexpr Service services[] = {
-    On<QueryOwn>(Id::QuerySelfBattleTeamInfo),
-    On<QueryMembers>(Id::QueryMyBattleTeamMember),
-    On<QueryOther>(Id::QueryOtherTeam),
-    On<Create>(Id::CreateBattleTeam),
-    On<Quit>(Id::QuitBattleTeam),
-    On<Dissolve>(Id::DissmissBattleTeam),
-    On<Remove>(Id::KickOneMember),
-    On<Declare, maxNoteBytes>(Id::ChangeBattleTeamDec),
+    On<QueryOwn>(),
+    On<QueryMembers>(),
+    On<QueryOther>(),
+    On<Create>(),
+    On<Quit>(),
+    On<Dissolve>(),
+    On<Remove>(),
+    On<Declare, maxNoteBytes>(),
     On<Promote<Title::Member, Title::ViceCaptain, HireMemberToViceCaptainRequest,
-               HireMemberToViceCaptainResponse>>(Id::HireViceCaptain),
+               HireMemberToViceCaptainResponse>>(),
     On<Promote<Title::ViceCaptain, Title::Member, FireMemberFromViceCaptainRequest,
-               FireMemberFromViceCaptainResponse>>(Id::FireViceCaptain),
-    On<HandOver>(Id::TransferCaptain),
-    On<Place>(Id::SetMemberPos),
-    On<QueryInvited>(Id::QueryInviteUsersStatus),
-    On<Invite, maxNoteBytes>(Id::InviteFriendToJoinBattleTeam),
-    On<Agree, maxNoteBytes>(Id::AgreeJoinTeamInvitation),
-    On<Refuse>(Id::RefuseJoinTeamInvitation),
+               FireMemberFromViceCaptainResponse>>(),
+    On<HandOver>(),
+    On<Place>(),
+    On<QueryInvited>(),
+    On<Invite, maxNoteBytes>(),
+    On<Agree, maxNoteBytes>(),
+    On<Refuse>(),
 };
 }   // namespace
 
@@ -430,6 +430,6 @@ void TellTeam(World& world, Role role) {
     if (const auto player = FindPlayer(world.database, role)) Describe(*player, record);
     DescribeState(world, role, record);
     record.HasState = record.HasSex = record.HasHeadgear = true;
-    Tell(world, member->team, Id::PushMemberInfoUpdate, push);
+    Tell(world, member->team, push);
 }
 }   // namespace DevServer

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/descriptor.h"
-#include "devserver/wire.h"
 #include "native/udp_relay.h"
+#include "protocol/package.h"
 #include <chrono>
 #include <netinet/in.h>
 #include <poll.h>
@@ -10,10 +10,11 @@
 
 namespace DevServer {
 
-// A request as packed by the client.
+// The client's greeting, and a request as it packs them.
+inline std::string Greeting() { return PackageProtocol::encode(PackageType::PKG_HANDSHAKE, "{}"); }
+
 inline std::string Asked(int route, std::string_view body) {
-    const std::string number{1, 5, char(route >> 8), char(route)};
-    return Pack(PackageType::Data, number + std::string(body));
+    return PackageProtocol::encode(PackageType::PKG_DATA, MessageProtocol().encode(route, body));
 }
 
 // A client that talks to the server over its ports.

@@ -20,9 +20,9 @@ struct LobbyServicesTest : testing::Test {
     static std::string Pushed(Connection& player) {
         std::string pushes;
         std::string_view rest = player.out.ready;
-        while (const auto package = DevServer::TakePackage(rest)) {
+        while (const auto package = PackageProtocol::Take(rest)) {
             const std::string_view push = package->body;
-            if (package->type != DevServer::PackageType::Data) continue;
+            if (package->type != PackageType::PKG_DATA) continue;
             pushes += std::to_string(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]));
             pushes.append(push.substr(3)) += ' ';
         }

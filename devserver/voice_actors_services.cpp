@@ -12,7 +12,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
 
 const std::string actors =
     "SELECT role, (SELECT count(*) FROM followers WHERE actor = nameplates.role) AS fans "
@@ -50,16 +49,16 @@ Code Follow(World& world, Connection& client, const FollowVaRequest& request, Fo
     actorPush.Clear();
     actorPush.VaFansNum = actor->fans;
     actorPush.HasVaFansNum = true;
-    Push(world, actor->id, Id::PushRoleUpdate, actorPush);
+    Push(world, actor->id, actorPush);
     if (follows) {
         PushFollowVaAdd push;
         push.Clear();
         DescribeActor(world, *actor, push);
-        client.Push(Id::PushFollowVaAdd, push);
+        client.Push(push);
     } else {
         PushFollowVaDel push;
         push.Uid = request.Uid;
-        client.Push(Id::PushFollowVaDel, push);
+        client.Push(push);
     }
     return Done;
 }
@@ -132,15 +131,13 @@ Code QueryBest(World& world, Connection& client, const Request& request, M& answ
 }
 
 constexpr Service services[] = {
-    On<Follow>(Id::FollowVa),
-    On<QueryFollowed>(Id::QueryAllFocusVa),
-    On<Recommend>(Id::QueryRecommendVa),
-    On<Search>(Id::FuzzySearchVa),
-    On<SearchPrecisely>(Id::PreciseFindVa),
-    On<QueryBest<false, GetWorldFocusVaTop100Request, GetWorldFocusVaTop100Response>>(
-        Id::GetWorldFocusVaTop100),
-    On<QueryBest<true, GetFriendFocusVaTop100Request, GetFriendFocusVaTop100Response>>(
-        Id::GetFriendFocusVaTop100),
+    On<Follow>(),
+    On<QueryFollowed>(),
+    On<Recommend>(),
+    On<Search>(),
+    On<SearchPrecisely>(),
+    On<QueryBest<false, GetWorldFocusVaTop100Request, GetWorldFocusVaTop100Response>>(),
+    On<QueryBest<true, GetFriendFocusVaTop100Request, GetFriendFocusVaTop100Response>>(),
 };
 }   // namespace
 

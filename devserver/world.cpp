@@ -8,7 +8,6 @@
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/progress.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/login.h"
 
 namespace DevServer {
@@ -56,7 +55,7 @@ void World::Update() {
     while (const Queue::Place* const place = queue.CallNext()) {
         GameMsg::PushEnQueueTurn turn;
         turn.Token = place->turn;
-        place->client->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
+        place->client->Push(turn);
     }
     // Runs once for each new day or season, and is repeated if it couldn't be stored.
     const auto begin = [&](int& last, int now, const char* name, const auto& part) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "net/net_manager.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // Sends requests to the lobby, one line each:
 //
@@ -25,27 +26,6 @@
 //
 // The message's id follows from its class. Some requests of rooms and ranks have several ids; pass the one
 // you mean.
-[[nodiscard]] bool AskLobby(const GameMsg::Message& request);
-bool TellLobby(const GameMsg::Message& request);
-void AskLobbyInTurn(const GameMsg::Message& request);
-void SendToLobby(const GameMsg::Message& request, bool waits);   // AskLobbyInTurn if it waits, else TellLobby
-// Returns false and leaves `request` unchanged if the response being received doesn't belong to such a
-// request.
-bool AnsweredRequest(GameMsg::Message& request);
-bool ReadRequest(const Outgoing& sent, GameMsg::Message& request);   // false if it is of another class
-// The requests left unanswered by broken connections since the player was last in the lobby; the template
-// returns those of one class. The lobby may or may not have received them. To repeat them, do so at
-// LOBBY_LOGIN_Reconnect.
-std::span<const Outgoing> LostRequests();
-bool MayHavePaid();   // whether one of the lost requests costs something or brings a reward
-
-template <class Request> std::vector<Ref<Request>> LostRequests() {
-    std::vector<Ref<Request>> lost;
-    for (const Outgoing& sent : LostRequests())
-        if (const auto request = make<Request>(); ReadRequest(sent, *request)) lost.push_back(request);
-    return lost;
-}
-
 [[nodiscard]] inline bool AskLobby(int id, const GameMsg::Message& request) {
     return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
 }
@@ -59,11 +39,28 @@ inline void AskLobbyInTurn(int id, const GameMsg::Message& request) {
         lobby->SendInTurn(id, request);
 }
 
+// AskLobbyInTurn if it waits, else TellLobby.
 inline void SendToLobby(int id, const GameMsg::Message& request, bool waits) {
     if (waits)
         AskLobbyInTurn(id, request);
     else
         TellLobby(id, request);
+}
+
+template <std::derived_from<GameMsg::JsonMessage> M> [[nodiscard]] bool AskLobby(const M& request) {
+    return AskLobby(GameMsg::sentId<M>, request);
+}
+
+template <std::derived_from<GameMsg::JsonMessage> M> bool TellLobby(const M& request) {
+    return TellLobby(GameMsg::sentId<M>, request);
+}
+
+template <std::derived_from<GameMsg::JsonMessage> M> void AskLobbyInTurn(const M& request) {
+    AskLobbyInTurn(GameMsg::sentId<M>, request);
+}
+
+template <std::derived_from<GameMsg::JsonMessage> M> void SendToLobby(const M& request, bool waits) {
+    SendToLobby(GameMsg::sentId<M>, request, waits);
 }
 
 // A request with only these fields set.
@@ -95,4 +92,21 @@ template <auto First, auto... More> bool TellLobby(RequestValue<First> first, Re
 template <auto First, auto... More>
 void AskLobbyInTurn(RequestValue<First> first, RequestValue<More>... more) {
     AskLobbyInTurn(RequestWith<First, More...>(std::move(first), std::move(more)...));
+}
+
+// Returns false and leaves `request` unchanged if the response being received doesn't belong to such a
+// request.
+bool AnsweredRequest(GameMsg::Message& request);
+bool ReadRequest(const Outgoing& sent, GameMsg::Message& request);   // false if it is of another class
+// The requests left unanswered by broken connections since the player was last in the lobby; the template
+// returns those of one class. The lobby may or may not have received them. To repeat them, do so at
+// LOBBY_LOGIN_Reconnect.
+std::span<const Outgoing> LostRequests();
+bool MayHavePaid();   // whether one of the lost requests costs something or brings a reward
+
+template <class Request> std::vector<Ref<Request>> LostRequests() {
+    std::vector<Ref<Request>> lost;
+    for (const Outgoing& sent : LostRequests())
+        if (const auto request = make<Request>(); ReadRequest(sent, *request)) lost.push_back(request);
+    return lost;
 }

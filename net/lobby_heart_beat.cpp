@@ -35,7 +35,7 @@ void LobbyHeartBeat::SendHeartBeat() {
         return Stop();
     }
     delayTimeStart_ = now;
-    remote_.SendMessage(GameMsg::ELobbyMsgProto::HeartBeat, GameMsg::HeartBeat(), PackageType::PKG_HEARTBEAT);
+    remote_.SendMessage(GameMsg::HeartBeat(), PackageType::PKG_HEARTBEAT);
 }
 
 void LobbyHeartBeat::OnAnswer(const RemoteHeartbeatArgs& answer) {

@@ -47,12 +47,18 @@ public:
         return Send(RemoteType::LOGIN, id, message, type, waitResponse);
     }
 
+    template <class M>
+    bool SendToServerLoginProtocol(const M& message, PackageType type = PackageType::PKG_DATA,
+                                   bool waitResponse = false) {
+        return SendToServerLoginProtocol(GameMsg::sentId<M>, message, type, waitResponse);
+    }
+
     bool SendToSimulateLobbyProtocol(int id, const GameMsg::Message& message,
                                      PackageType type = PackageType::PKG_DATA, bool waitResponse = false) {
         return Send(RemoteType::SIMULATE_LOBBY, id, message, type, waitResponse);
     }
 
-    // Sends to the battle server, which takes messages once the battle's login is through.
+    // Sends to the battle server, which takes messages once the battle's login is through; see TellBattle.
     bool SendToServerCombatProtocol(int id, const GameMsg::Message& message) {
         return Send(RemoteType::COMBAT, id, message, {}, true);
     }

@@ -28,8 +28,7 @@ template <class M> void Receive_(benchmark::State& state, const std::string& bod
     events.OnRead(PackageProtocol::encode(PackageType::PKG_HANDSHAKE, R"({"code":200,"sys":{}})"));
     constexpr int count = 100;
     std::string bytes;
-    for (int i = 0; i < count; ++i)
-        bytes += PackageProtocol::encode(PackageType::PKG_DATA, "\x07\x2D\x51" + body);
+    for (int i = 0; i < count; ++i) bytes += ServerProtocol::PackPush(11601, body);
 
     double bare = 0, whole = 0;
     M message;

@@ -251,9 +251,7 @@ void Remote::BeginGroup() {
 }
 
 void Remote::EndGroup(bool waitResponse) {
-    if (group_ && group_->IsInOpen())
-        SendMessage(ELobbyMsgProto::QueryBatchLoadInfo, group_->GroupClose(), PackageType::PKG_DATA,
-                    waitResponse);
+    if (group_ && group_->IsInOpen()) SendMessage(group_->GroupClose(), PackageType::PKG_DATA, waitResponse);
 }
 
 std::optional<Outgoing> Remote::Write(int id, const Message& message, PackageType type) const {

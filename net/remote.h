@@ -3,7 +3,7 @@
 #include "net/remote_type.h"
 #include "net/server_info.h"
 #include "net/transport/socket_event_handler.h"
-#include "protocol/message.h"
+#include "protocol/message_id.h"
 #include <optional>
 
 class IHeartBeat;
@@ -64,6 +64,10 @@ public:
     // missing. With `waitResponse`, the message is refused while another response is awaited.
     bool SendMessage(int id, const GameMsg::Message& message, PackageType type = {},
                      bool waitResponse = false);
+    template <class M> bool SendMessage(const M& message, PackageType type = {}, bool waitResponse = false) {
+        return SendMessage(GameMsg::sentId<M>, message, type, waitResponse);
+    }
+
     // Also waits for the response, but a request that can't be sent yet is queued behind those before it.
     void SendInTurn(int id, const GameMsg::Message& message);
     LobbyRequests* Requests() const { return requests_.get(); }   // null except for the lobby

@@ -48,9 +48,7 @@ Ref<IHeartBeat> BattleHeartBeat(Remote& remote) {
     return make<CombatHeartBeat>(remote);
 }
 
-void SendAck(Remote& remote) {
-    remote.SendMessage(ELobbyMsgProto::HandShakeAck, HandShakeAck(), PackageType::PKG_HANDSHAKE_ACK);
-}
+void SendAck(Remote& remote) { remote.SendMessage(HandShakeAck(), PackageType::PKG_HANDSHAKE_ACK); }
 
 // If the server speaks another protocol version, the login ends, except for developers.
 void AcceptPublic(Remote& remote, const HandShakeArgs& args) {

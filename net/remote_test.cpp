@@ -24,11 +24,11 @@ class RemoteThreads : public Net {};
 
 TEST_F(RemoteThreads, ShakesHandsAndExchangesMessages) {
     peer.Answer(Id::QueuePosition, R"({"code":0,"order":3,"rate":0.5})");
-    EXPECT_FALSE(net.SendToServerLoginProtocol(Id::QueuePosition, QueuePositionRequest()));
+    EXPECT_FALSE(net.SendToServerLoginProtocol(QueuePositionRequest()));
     Connect(LOGIN);
     ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
     EXPECT_EQ(Windows(), "ready3 ");
-    EXPECT_TRUE(net.SendToServerLoginProtocol(Id::QueuePosition, QueuePositionRequest()));
+    EXPECT_TRUE(net.SendToServerLoginProtocol(QueuePositionRequest()));
     EXPECT_FALSE(net.SendToServerLoginProtocol(Id::QueuePosition, PushEnQueueTurn())) << "another message";
     EXPECT_FALSE(net.SendToServerLoginProtocol(1, QueuePositionRequest())) << "not on this connection";
     peer.Push(Id::PushEnQueueTurn, R"({"token":7})");
@@ -49,8 +49,7 @@ TEST_F(RemoteThreads, ReadsPackagesHoweverTheyAreSplit) {
         peer.SetChunkSize(chunk);
         std::string bytes;
         for (int i = 0; i < 3; ++i) {
-            bytes += PackageProtocol::encode(PackageType::PKG_DATA,
-                                             "\x07\x2D\x51{\"token\":" + std::to_string(++token) + "}");
+            bytes += ServerProtocol::PackPush(Id::PushEnQueueTurn, Format(R"({{"token":{0}}})", ++token));
             expected += "turn" + std::to_string(token) + ' ';
         }
         peer.SendBytes(bytes);
@@ -116,8 +115,8 @@ TEST_F(RemoteThreads, GroupsTravelAsOneRequest) {
     ASSERT_TRUE(ConnectLobby());
     const Ref<Remote> lobby = net.GetRemote(LOBBY);
     net.BeginLobbyProtocolGroup();
-    EXPECT_TRUE(lobby->SendMessage(Id::HeartBeat, HeartBeat(), PackageType::PKG_DATA, true));
-    EXPECT_TRUE(lobby->SendMessage(Id::HeartBeat, HeartBeat(), PackageType::PKG_DATA, true));
+    EXPECT_TRUE(lobby->SendMessage(HeartBeat(), PackageType::PKG_DATA, true));
+    EXPECT_TRUE(lobby->SendMessage(HeartBeat(), PackageType::PKG_DATA, true));
     net.EndLobbyProtocolGroup(true);
     EXPECT_FALSE(lobby->IsCanSend());
     EXPECT_TRUE(Until([&] { return !peer.Requests().empty(); }));
@@ -131,8 +130,7 @@ TEST_F(RemoteThreads, OnlyOneRequestAtATimeAwaitsAnAnswer) {
     ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
     Taken();
     const auto ask = [&] {
-        return net.SendToServerLoginProtocol(Id::QueuePosition, QueuePositionRequest(), PackageType::PKG_DATA,
-                                             true);
+        return net.SendToServerLoginProtocol(QueuePositionRequest(), PackageType::PKG_DATA, true);
     };
     EXPECT_TRUE(ask());
     EXPECT_FALSE(ask());
@@ -155,8 +153,6 @@ TEST_F(RemoteThreads, AskLobbyAndTellLobbySendRequests) {
     EXPECT_TRUE((AskLobby<&Request::Type, &Request::DelPos>(PhotoWallAction::Remove, {1, 3})));
     EXPECT_FALSE(AskLobby(QueryNameplateDetailRequest()));   // one at a time
     EXPECT_TRUE(TellLobby(QueryNameplateDetailRequest()));
-    EXPECT_FALSE(TellLobby(CreateRoomRequest()));
-    EXPECT_TRUE(Logged("Can't send CreateRoomRequest: it has several ids in the lobby's channel"));
     EXPECT_TRUE(TellLobby(Id::LadderCreateRoom, CreateRoomRequest()));
     ASSERT_TRUE(Until([&] { return peer.Requests().size() == 3; }));
     EXPECT_THAT(peer.Requests(),
@@ -201,7 +197,7 @@ TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
         EXPECT_TRUE(lobby->IsCanSend());
     };
     const auto answer = [&](std::uint8_t request) {   // requests are numbered in the order sent
-        peer.Send(PackageType::PKG_DATA, std::string{4, char(request)} + R"({"code":0})");
+        peer.SendBytes(ServerProtocol::PackAnswer(request, R"({"code":0})"));
     };
     const auto count = [&] { return peer.Requests().size(); };
     EXPECT_TRUE(ask(1));
@@ -275,7 +271,7 @@ TEST_F(RemoteThreads, AnswersToOutdatedQueriesAreDropped) {
     };
     const auto answers = [&](std::initializer_list<int> requests) {
         for (const int request : requests)
-            peer.Send(PackageType::PKG_DATA, std::string{4, char(request)} + R"({"code":0,"isHaveTeam":1})");
+            peer.SendBytes(ServerProtocol::PackAnswer(request, R"({"code":0,"isHaveTeam":1})"));
         peer.Push(Id::PushModuleList, R"({"msg":""})");
         std::string log;
         EXPECT_TRUE(Until([&] { return (log += Windows()).ends_with("end "); })) << log;

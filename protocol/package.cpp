@@ -19,6 +19,11 @@ int TakeRoute(std::string_view& bytes) {
     bytes.remove_prefix(2);
     return route;
 }
+
+void AppendRoute(std::string& out, int route) {
+    out += char(route >> 8);
+    out += char(route);
+}
 }   // namespace
 
 void AppendVarint(std::string& out, std::uint32_t value) {
@@ -39,7 +44,8 @@ std::uint32_t TakeVarint(std::string_view& bytes) {
 }
 
 std::string PackageProtocol::encode(PackageType type, std::string_view body) {
-    if (body.size() > MaxBody) throw MalformedMessage("the package is too long");
+    if (body.size() > MaxBody)
+        throw MalformedMessage("the package is too long: " + std::to_string(body.size()) + " bytes");
     std::string package;
     package.reserve(HEADER_LENGTH + body.size());
     package += char(type);
@@ -51,11 +57,17 @@ std::size_t PackageProtocol::BodyLength(std::string_view header) {
     return std::uint8_t(header[1]) << 16 | std::uint8_t(header[2]) << 8 | std::uint8_t(header[3]);
 }
 
+std::optional<PackageProtocol::Package> PackageProtocol::Take(std::string_view& bytes) {
+    if (bytes.size() < HEADER_LENGTH || bytes.size() < HEADER_LENGTH + BodyLength(bytes)) return {};
+    const Package package{PackageType(bytes[0]), bytes.substr(HEADER_LENGTH, BodyLength(bytes))};
+    bytes.remove_prefix(HEADER_LENGTH + package.body.size());
+    return package;
+}
+
 std::string MessageProtocol::encode(int route, std::string_view json) {
     std::string message(1, char(MSG_REQUEST << 1 | MSG_Route_Mask));
     AppendVarint(message, reqID_ + 1);
-    message += char(route >> 8);
-    message += char(route);
+    AppendRoute(message, route);
     if (protobuf_.CanEncode(route))
         message += protobuf_.encode(route, GameMsg::JsonBody(json));
     else
@@ -96,6 +108,27 @@ std::optional<PackageMessage> MessageProtocol::decode(std::string_view message) 
     result.body = message;
     result.binary = protobuf_.CanDecode(result.routeId);
     return result;
+}
+
+ServerProtocol::Request ServerProtocol::ReadRequest(std::string_view message) {
+    if (!message.starts_with(char(MSG_REQUEST << 1 | MSG_Route_Mask)))
+        throw MalformedMessage("not a request");
+    message.remove_prefix(1);
+    const std::uint32_t id = TakeVarint(message);
+    const int route = TakeRoute(message);
+    return {id, route, message};
+}
+
+std::string ServerProtocol::PackAnswer(std::uint32_t request, std::string_view body) {
+    std::string message(1, char(MSG_RESPONSE << 1));
+    AppendVarint(message, request);
+    return PackageProtocol::encode(PackageType::PKG_DATA, message.append(body));
+}
+
+std::string ServerProtocol::PackPush(int route, std::string_view body) {
+    std::string message(1, char(MSG_PUSH << 1 | MSG_Route_Mask));
+    AppendRoute(message, route);
+    return PackageProtocol::encode(PackageType::PKG_DATA, message.append(body));
 }
 
 std::string CombatPackage::encode(int id, std::string_view body, std::size_t maxBody) {

@@ -26,6 +26,14 @@ struct PackageProtocol {
     static std::string encode(PackageType type, std::string_view body);   // throws if the body is longer
     // The length given in a header of 4 bytes.
     static std::size_t BodyLength(std::string_view header);
+
+    struct Package {
+        PackageType type;
+        std::string_view body;   // refers to the bytes that it was taken from
+    };
+
+    // Removes the first package from the front of `bytes`, if it is complete.
+    static std::optional<Package> Take(std::string_view& bytes);
 };
 
 // A received message.
@@ -59,6 +67,19 @@ private:
     std::uint32_t reqID_ = 0;
     std::mutex mutex_;
     std::unordered_map<std::uint32_t, int> reqMap_;   // request id to message id; guarded by the mutex
+};
+
+// The server's side of the same messages. Answers and pushes are complete packages.
+struct ServerProtocol {
+    struct Request {
+        std::uint32_t id;   // the answer carries it, too
+        int route;          // the message id
+        std::string_view body;
+    };
+
+    static Request ReadRequest(std::string_view message);   // throws MalformedMessage
+    static std::string PackAnswer(std::uint32_t request, std::string_view body);
+    static std::string PackPush(int route, std::string_view body);
 };
 
 // Messages of battles and of the simulated lobby: 4 bytes of length and id, low bytes first, then a body.

@@ -50,6 +50,21 @@ TEST(PackageProtocol, AnswersHaveTheIdOfTheirRequest) {
         EXPECT_THROW(protocol.decode(Bytes(broken)), MalformedMessage) << broken;
 }
 
+TEST(ServerProtocol, IsTheOtherSide) {
+    EXPECT_EQ(Hex(ServerProtocol::PackAnswer(300, "{}")), "04 00 00 05 04 AC 02 7B 7D");
+    EXPECT_EQ(Hex(ServerProtocol::PackPush(10034, "{}")), "04 00 00 05 07 27 32 7B 7D");
+    const std::string bytes = Bytes("04 00 00 07 01 AC 02 01 FA 7B 7D 03 00 00 00 04 00 00 01");
+    std::string_view rest = bytes;
+    const auto request = ServerProtocol::ReadRequest(PackageProtocol::Take(rest)->body);
+    EXPECT_EQ(request.id, 300u);
+    EXPECT_EQ(request.route, 506);
+    EXPECT_EQ(request.body, "{}");
+    EXPECT_EQ(PackageProtocol::Take(rest)->type, PackageType::PKG_HEARTBEAT);
+    EXPECT_FALSE(PackageProtocol::Take(rest)) << "incomplete";
+    for (const char* broken : {"", "04 01 01 FA", "01", "01 01 01", "01 FF FF FF FF 7F 01 FA"})
+        EXPECT_THROW(ServerProtocol::ReadRequest(Bytes(broken)), MalformedMessage) << broken;
+}
+
 TEST(CombatPackage, HasLengthAndIdInFront) {
     EXPECT_EQ(Hex(CombatPackage::encode(1010, "")), "04 00 F2 03");
     EXPECT_EQ(Hex(CombatPackage::encode(10028, "123456")), "0A 00 2C 27 31 32 33 34 35 36");

@@ -373,15 +373,15 @@ def sounds():
 
 def requests():
     channel = read("protocol/messages/lobby_msg_proto.ids").split("channel LobbyMessages {")[1].split("\n}")[0]
-    sent = [line.split()[:2] for line in channel.split("\n") if re.match(r"\s+\w+\s+\w+\s", line)]
+    sent = [line.split()[:3] for line in channel.split("\n") if re.match(r"\s+\w+\s+\w+\s+\w", line)]
     # Rooms and ranks share their classes, and the server answers them by families.
-    alone = {name: one for one, name in sent if [other for _, other in sent].count(name) == 1}
+    alone = {name: (one, answer) for one, name, answer in sent if [other for _, other, _ in sent].count(name) == 1}
     server = "".join(text for path, text in CODE if path.startswith("devserver/"))
     for path, text in CODE:
         if path.startswith(("lobby/", "battle/")):
             for found in re.finditer(r"\b(\w+Request)(?: request;|\(\)|::)", text):
-                one = alone.get(found[1])
-                if one and one not in UNANSWERED and not re.search(rf"\b({one}|{found[1]})\b", server):
+                one, answer = alone.get(found[1], (None, None))
+                if one and one not in UNANSWERED and not re.search(rf"\b({one}|{found[1]}|{answer})\b", server):
                     fault(at(path, text, found.start()), f"no answer to {one}")
 
 

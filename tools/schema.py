@@ -560,6 +560,19 @@ def channel_source(channel):
             f"std::span<const MessageRow> {channel.name}() {{ return {channel.name}_rows; }}"]
 
 
+def message_ids(types):
+    """Lets C++ find the id of a class that the client sends, or receives, under exactly one."""
+    lines = []
+    for column, constant in (1, "sentId"), (2, "receivedId"):
+        ids = {}   # message: its ids
+        for found in types.values():
+            for value, row in found.rows.items() if isinstance(found, Channel) else ():
+                ids.setdefault(row[column], set()).add(value)
+        lines += [f"template <> inline constexpr int {constant}<struct {message}> = {min(values)};"
+                  for message, values in ids.items() if message and len(values) == 1]
+    return ["", *lines] if lines else []
+
+
 def header(found, inside=False):
     if isinstance(found, Texts):
         return texts_header(found)
@@ -597,6 +610,7 @@ def translate(text, path):
     """The lines of the header and of the source."""
     space, types = read(text)
     declared = [line for found in ordered(types) for line in ["", *header(found), *look_ups(found)]]
+    declared += message_ids(types)
     defined = [line for found in ordered(types) for line in ["", *source(found)]]
     begin, end = ([f"namespace {space} {{"], ["", f"}}   // namespace {space}"]) if space else ([], [])
     includes = ['#include "protocol/message.h"']
@@ -605,7 +619,7 @@ def translate(text, path):
     elif not any(isinstance(found, Struct) for found in types.values()):
         includes = ["#include <cstdint>", "#include <span>", "#include <string>", "", "struct EnumText;"]
     if any(isinstance(found, Channel) for found in types.values()):
-        includes.append('#include "protocol/message_row.h"')
+        includes += ['#include "protocol/message_id.h"', '#include "protocol/message_row.h"']
     return (["#pragma once", *includes, "", *sorted(set().union(*map(other_enums, types.values()))), *begin, *declared, *end],
             [f'#include "{path}.h"', '#include "base/fields.h"', "", *begin, *defined, *end])
 

@@ -52,8 +52,9 @@ class SchemaTest(unittest.TestCase):
     def test_marks_reach_the_program(self):
         lines = sum(schema.translate("ids A { a* b c* = 5 }\nchannel C { a X Y pays\n b X -\n }", "test"), [])
         for line in ("    for (const int marked : {0, 5})", '    {0, "X", "Y", MessageRow::Pays},   // a',
-                     '    {1, "X", nullptr},   // b'):
+                     '    {1, "X", nullptr},   // b', "template <> inline constexpr int receivedId<struct Y> = 0;"):
             self.assertIn(line, lines)
+        self.assertNotIn("sentId", "".join(lines), "two ids carry X")
 
     def test_events_know_what_they_carry(self):
         text = ("events A { a = 1 : text id\n b = 2 : [Ref<Pet>]? pets # all\n c = b\n d = 4 : enum N::Kind\n"

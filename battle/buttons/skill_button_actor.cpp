@@ -5,8 +5,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/settings/setting_mgr.h"
-#include "net/net_manager.h"
-#include "protocol/messages/battle_msg_proto.h"
+#include "net/tell_battle.h"
 
 void SkillButtonCreateInfo::FastRaise(SkillButtonAction action, SkillType buttonType,
                                       const Ref<HeroSkillModel>& model) {
@@ -138,7 +137,7 @@ void SkillButtonActorHelper::SkillLevelUp(const std::vector<Ref<HeroSkillModel>>
         entry.IdSkill = std::uint32_t(skill->SkillID.Value());
         entry.Skilllev = std::uint32_t(skill->Level.Value());
     }
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USER_SKILL, request);
+    TellBattle(request);
 }
 
 void SkillButtonActorHelper::Show(SkillButtonActor& button, bool show) {

@@ -8,8 +8,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "core/ui/ui_component_helper.h"
-#include "net/net_manager.h"
-#include "protocol/messages/battle_msg_proto.h"
+#include "net/tell_battle.h"
 
 using namespace GameUI;
 namespace Event = LevelEventDefine;
@@ -67,7 +66,7 @@ void SkillButtonSkillEnhanceController::OnSkillEnhanceBtnClick() {
     MsgUserSkill::SkillInfo& entry = request.Skill.emplace_back();
     entry.IdSkill = std::uint32_t(ultimate->SkillID.Value());
     entry.Data = std::uint32_t(enhancement->RootID);
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USER_SKILL, request);
+    TellBattle(request);
     enhance_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, false);
     WwiseHelper::PostUISoundEvent("ui_skillbutton_levelup");
 }

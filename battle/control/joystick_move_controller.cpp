@@ -8,9 +8,8 @@
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 #include "core/ui/events.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_commands.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 namespace Event = LevelEventDefine;
 
@@ -24,8 +23,7 @@ void WalkTo(const Vector3& place) {
     GameMsg::MsgPlayerMoveRequest message;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
     SetPlace(message.Dx, message.Dy, message.Dz, place);
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
-                                                      message);
+    TellBattle(message);
     if (const auto* const actors = DynamicCharacterDirector::Current())
         if (auto* const effects = actors->Context()->FindTool<FXActorDirector>())
             effects->PlayCommonEffect(FXDataDefine::CLICK, place);

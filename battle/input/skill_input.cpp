@@ -16,10 +16,9 @@
 #include "core/events/ui_event_manager.h"
 #include "core/ui/touch/finger_hit.h"
 #include "core/ui/ui_root.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_commands.h"
 #include "protocol/messages/battle_items.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameUI;
 
@@ -206,7 +205,6 @@ std::optional<SkillAim> SkillInput::Aim() const {
 
 void SkillInput::Send(const SkillAim& aim) const {
     const int caster = Caster()->InstanceID(), skill = context_->SkillID.Value();
-    NetManager& net = NetManager::Instance();
     if (Kind.OperatorType == ESOP_TARGET && context_->Type == SK_ATTACK) {
         ActorSkillHelper::SendAttack(*Caster(), Caster()->CurrentTarget.Value().get(), skill);
     } else if (context_->Model().ESkillType == ESKillType::ItemSkill) {
@@ -217,7 +215,7 @@ void SkillInput::Send(const SkillAim& aim) const {
         use.IdSkill = std::uint32_t(skill);
         use.U64TargetID = std::uint64_t(aim.target);
         SetPlace(use.FPosX, use.FPosY, use.FPosZ, aim.place);
-        net.SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_ITEM, use);
+        TellBattle(use);
     } else {
         MoveJoystick::Instance().OnAttack();
         // The server doesn't know the forms of a rider.
@@ -227,7 +225,7 @@ void SkillInput::Send(const SkillAim& aim) const {
         active.IdTarget = std::uint64_t(aim.target);
         active.Idskill = std::uint32_t(skill);
         SetPlace(active.Dx, active.Dy, active.Dz, aim.place);
-        net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, active);
+        TellBattle(active);
     }
 }
 

@@ -9,9 +9,8 @@
 #include "battle/view/events.h"
 #include "battle/world/world_place.h"
 #include "core/events/ui_event_manager.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_commands.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 void BattleTriggerSkillBusiness::OnStart() {
     Listen<&This::OnStartTalentDeliver>(BattleEvent::Battle_Start_TalentDeliver);
@@ -46,7 +45,7 @@ static void TriggerTransfer(const DynamicCharacter& actor, const Vector3& point)
     message.IdUser = message.IdTarget = std::uint64_t(actor.InstanceID());
     message.Idskill = SkillDefine::SKILL_Transfer;
     SetPlace(message.Dx, message.Dy, message.Dz, point);
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, message);
+    TellBattle(message);
 }
 
 void BattleTriggerSkillBusiness::OnInvoke(const Vector3& point) {

@@ -10,9 +10,8 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "net/message_args.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_actions.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
 static Ref<BattleEquip> Equip() { return BattleEquipManager::ActivePlayerEquip(); }
@@ -23,7 +22,7 @@ void BattleEquipBusiness::StoreOnServer(RecordData key, int value) {
     message.Action = GameMsg::MsgAction::actionRecordData;
     message.DwData = std::uint32_t(key);
     message.DwData2 = std::uint32_t(value + 1);
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
+    TellBattle(message);
 }
 
 void BattleEquipBusiness::OnStart() {

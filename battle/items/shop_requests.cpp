@@ -2,16 +2,15 @@
 #include "base/fatal_define.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/sound/wwise_controller.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_items.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 using GameMsg::MsgItem;
 
 static void SendItemRequest(MsgItem& message, MsgItem::Actiontype action) {
     message.Action = action;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_ITEM, message);
+    TellBattle(message);
 }
 
 static bool Trade(MsgItem& message, MsgItem::Actiontype action, const char* sound) {

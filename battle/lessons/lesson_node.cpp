@@ -1,8 +1,7 @@
 #include "battle/lessons/lesson_node.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/world/battle_data_manager.h"
-#include "net/net_manager.h"
-#include "protocol/messages/battle_msg_proto.h"
+#include "net/tell_battle.h"
 
 FIELDS(ComparingNode, FIELD(compare))
 FIELDS(PlayerSkillNode, FIELD(skillID), FIELD(skillType))
@@ -41,5 +40,5 @@ void Lessons::SendAction(GameMsg::MsgAction::ActionType action, int data, int da
     message.Action = action;
     message.DwData = std::uint32_t(data);
     message.DwData2 = std::uint32_t(data2);
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
+    TellBattle(message);
 }

@@ -18,10 +18,9 @@
 #include "core/models/dummys.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/touch/input_dispatcher.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "platform/sdk/any_sdk.h"
 #include "protocol/messages/battle_commands.h"
-#include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/lobby_msg_proto.h"
 
 using GameMsg::MsgAction;
@@ -124,7 +123,7 @@ struct SetPlayerHold : LessonNode {
         GameMsg::MsgPlayerHoldRequest hold;
         hold.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
         hold.Action = GameMsg::MsgPlayerHoldRequest::ACTION_ATTACK_TO_HOLD;
-        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYER_HOLD, hold);
+        TellBattle(hold);
     }
 };
 

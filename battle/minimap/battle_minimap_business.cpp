@@ -7,9 +7,8 @@
 #include "core/app/core_util.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/touch/input_dispatcher.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_actions.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 using enum MinimapMessageType;
 
@@ -84,7 +83,7 @@ void BattleMinimapBusiness::Send(const Vector3& place, MinimapMessageType type, 
     message.Action = GameMsg::MsgAction::actionSmallMapWarning;
     message.DwData = std::uint32_t(type);
     message.DwData2 = std::uint32_t(target);
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
+    TellBattle(message);
 }
 
 void BattleMinimapBusiness::SendFromHero(MinimapMessageType type) {

@@ -158,7 +158,7 @@ void SimulateLobby::OnTrainingRoomEvent(const EventArg&, const EventArg& argumen
     if (gate && !map) GameLogging::Error("The local lobby has no map {0}", request->InstanceID);
     TeachRoomCreateResponse answer;
     answer.Code = gate && map ? 0 : noServerError;
-    SendToClient(ESimulateLobbyClientMsgProto::_MSG_TEACH_ROOM_CREATE, answer);
+    SendToClient(answer);
     if (answer.Code) return LocalServerMgr::Instance().OnAnswered();
     std::int64_t id = SystemTime::UtcSeconds();
     while (std::ranges::count(rooms_, id, &SimulateLobbyRoom::ID)) ++id;
@@ -290,7 +290,7 @@ void SimulateLobby::PushTrainingRoom() {
         member.RoomerInfo.Praise = summoner.ClickGoodNum;
     }
     push.BattleInfo.Token = push.BattleInfo.GateIp = "";
-    SendToClient(ESimulateLobbyClientMsgProto::_MSG_PUSH_ROOM_REQENTER, push);
+    SendToClient(push);
 }
 
 void SimulateLobby::PushRoomExit(MobaRoom::ExitReason reason) {
@@ -301,7 +301,7 @@ void SimulateLobby::PushRoomExit(MobaRoom::ExitReason reason) {
     push.RoomId = room->ID;
     SimulateLobbyMapDataMgr::Instance().RemoveMapData(room->ID);
     rooms_.pop_back();
-    SendToClient(ESimulateLobbyClientMsgProto::_MSG_PUSH_ROOM_EXIT, push);
+    SendToClient(push);
 }
 
 // ---- Battles
@@ -326,7 +326,7 @@ void SimulateLobby::ApplyBattle(bool isGuide) {
         user.UcVipLevel = std::uint8_t(roomerInfo.vipLev);
         user.SzUserId = roomerInfo.uid;
     }
-    SendToBattle(ESimulateLobbyServerMsgProto::_MSG_APPLY_INS_, request);
+    SendToBattle(request);
 }
 
 void SimulateLobby::OnInsRet(const EventArg&, const EventArg& argument) {
@@ -345,7 +345,7 @@ void SimulateLobby::OnInsRet(const EventArg&, const EventArg& argument) {
         user.SzUserID = roomer.roomerInfo.uid;
         user.SzToken = roomer.roomerInfo.token;
     }
-    SendToBattle(ESimulateLobbyServerMsgProto::_MSG_USER_TOKEN_, tokens);
+    SendToBattle(tokens);
     constexpr std::size_t playersPerMessage = 5;
     for (std::size_t from = 0; from < roomers.size(); from += playersPerMessage) {
         MsgPSUserAttrib message;
@@ -366,7 +366,7 @@ void SimulateLobby::OnInsRet(const EventArg&, const EventArg& argument) {
             pet.UnType = std::uint32_t(roomerInfo.petInfo.typeId);
         }
         message.UsCount = std::int16_t(message.AUserAttrib.size());
-        SendToBattle(ESimulateLobbyServerMsgProto::_MSG_USER_ATTRIB_, message);
+        SendToBattle(message);
     }
 }
 
@@ -379,13 +379,13 @@ void SimulateLobby::OnUserTokenAnswer(const EventArg&, const EventArg& argument)
     MsgPSInsAction begin;
     begin.IdPSBattle = std::uint64_t(room->ID);
     begin.UsActionType = MsgPSInsAction::ACTION_TYPE_ALL_USER_START_LOADING;
-    SendToBattle(ESimulateLobbyServerMsgProto::_MSG_INS_ACTION_, begin);
+    SendToBattle(begin);
     RoomEnterBsResponse response;
     response.RoomId = room->ID;
     response.GateIp = room->ip;
     response.GatePort = room->port;
     response.Token = room->token;
-    SendToClient(ESimulateLobbyClientMsgProto::_MSG_ROOM_ENTER_BS_RESPONSE, response);
+    SendToClient(response);
     LocalServerMgr::Instance().OnAnswered();
 }
 

@@ -79,12 +79,12 @@ private:
     bool IsCurrentBattle(std::uint64_t battle);
     SimulateLobbyRoom* GetFocusRoom() { return rooms_.empty() ? nullptr : &rooms_.back(); }
 
-    void SendToClient(int id, const GameMsg::Message& message) {
-        netManager_.SendMessage(SimulateLobbyNetManager::Client, id, message);
+    template <class M> void SendToClient(const M& message) {
+        netManager_.SendMessage(SimulateLobbyNetManager::Client, GameMsg::sentId<M>, message);
     }
 
-    void SendToBattle(int id, const GameMsg::Message& message) {
-        netManager_.SendMessage(SimulateLobbyNetManager::Battle, id, message);
+    template <class M> void SendToBattle(const M& message) {
+        netManager_.SendMessage(SimulateLobbyNetManager::Battle, GameMsg::sentId<M>, message);
     }
 
     SimulateLobbyNetManager netManager_;

@@ -14,9 +14,8 @@
 #include "lobby/training/training_state.h"
 #include "net/battle/events.h"
 #include "net/message_args.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_actions.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 using Training = TrainingStateHelper;
 
@@ -45,7 +44,7 @@ void BattleGuideBusiness::RequestGuideStep() {
     GameMsg::MsgAction question;
     question.IdUser = std::uint32_t(std::max(0, BattleDataManager::Instance().ActivePlayerID()));
     question.Action = GameMsg::MsgAction::actionGetNewbieInsStep;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, question);
+    TellBattle(question);
 }
 
 void BattleGuideBusiness::OnCursorEvent(const GuideCursorArgs& cursor) {

@@ -6,18 +6,16 @@
 #include "net/net_test.h"
 #include "net/ping/ping_service.h"
 #include "net/recovery/events.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_login.h"
-#include "protocol/messages/battle_msg_proto.h"
 #include <enet/enet.h>
 
 namespace {
 using namespace GameMsg;
-using Fight = ECombatMsgProto;
-using Game = EGameMsgProto;
 constexpr auto COMBAT = RemoteType::COMBAT;
 
-std::string Packed(int id, const Message& message) {
-    return CombatPackage::encode(id, message.SerializeToBytes());
+template <class M> std::string Packed(const M& message) {
+    return CombatPackage::encode(receivedId<M>, message.SerializeToBytes());
 }
 
 // A battle server for tests, driven frame by frame.
@@ -55,8 +53,9 @@ public:
         }
     }
 
-    // The client's oldest package, if it has this id.
-    template <class M> Ref<M> Take(int id) {
+    // The client's oldest package, if it is such a message.
+    template <class M> Ref<M> Take() {
+        constexpr int id = sentId<M>;
         if (received.empty() || received[0].substr(2, 2) != std::string{char(id), char(id >> 8)}) return {};
         const Ref<M> message = make<M>();
         message->Deserialize(std::string_view(received[0]).substr(4));
@@ -105,7 +104,7 @@ TEST_F(BattleLoginThreads, LogsInAndMeasuresThePing) {
     Ports::SummonerMgr::SetIduser = [&](std::uint32_t id) { iduser = id; };
     net.ConnectServer("127.0.0.1", server.Port(), COMBAT);
     ASSERT_TRUE(Until([&] { return !server.received.empty(); }));
-    const auto token = server.Take<MsgUserToken>(Game::_MSG_USERTOKEN);
+    const auto token = server.Take<MsgUserToken>();
     ASSERT_TRUE(token);
     EXPECT_EQ(token->PsUser, "role");
     EXPECT_EQ(token->Token, "secret-token");
@@ -113,24 +112,23 @@ TEST_F(BattleLoginThreads, LogsInAndMeasuresThePing) {
 
     MsgUserToken verdict;
     verdict.Action = MsgUserToken::ACTION_OK;
-    server.Send(Packed(Game::_MSG_USERTOKEN, verdict));
+    server.Send(Packed(verdict));
     MsgLoginGS step;
     step.Iduser = 77;
     for (const auto& [told, answered] : {std::pair{MsgLoginGS::ACTION_BEGIN, MsgLoginGS::ACTION_STEP_1},
                                          std::pair{MsgLoginGS::ACTION_STEP_1, MsgLoginGS::ACTION_DONE}}) {
-        EXPECT_FALSE(net.SendToServerCombatProtocol(Game::_MSG_CLIENT_STATE, MsgClientState()))
-            << "too early";
+        EXPECT_FALSE(TellBattle(MsgClientState())) << "too early";
         step.Action = told;
-        server.Send(Packed(Game::_MSG_LOGIN_GS, step));
+        server.Send(Packed(step));
         ASSERT_TRUE(Until([&] { return !server.received.empty(); }));
-        const auto answer = server.Take<MsgLoginGS>(Game::_MSG_LOGIN_GS);
+        const auto answer = server.Take<MsgLoginGS>();
         ASSERT_TRUE(answer);
         EXPECT_EQ(answer->Action, answered);
         EXPECT_EQ(answer->Iduser, 77u);
     }
     EXPECT_EQ(iduser, 77u);
     EXPECT_EQ(Windows(), "token ");
-    EXPECT_TRUE(net.SendToServerCombatProtocol(Game::_MSG_CLIENT_STATE, MsgClientState()));
+    EXPECT_TRUE(TellBattle(MsgClientState()));
     ASSERT_TRUE(Until([&] { return !server.received.empty(); }));
     EXPECT_EQ(server.received.at(0), std::string("\x04\x00\xA8\x61", 4));
     server.received.clear();
@@ -138,12 +136,12 @@ TEST_F(BattleLoginThreads, LogsInAndMeasuresThePing) {
     FakeTime time(1'790'000'000'000);
     Raise(UILogicEventDefine::UILogicEvent_Ins_Start);
     ASSERT_TRUE(Until([&] { return !server.received.empty(); }));
-    const auto ping = server.Take<MsgPing>(Fight::_MSG_PING);
+    const auto ping = server.Take<MsgPing>();
     ASSERT_TRUE(ping);
     EXPECT_EQ(ping->Index, 1u);
     time.Pass(40);
     EXPECT_EQ(PingMgr::Instance().GetMaxDelay(30), 40);
-    server.Send(Packed(Fight::_MSG_PING, *ping));
+    server.Send(Packed(*ping));
     EXPECT_TRUE(Until([&] { return Windows() == "ping40 "; }));
     EXPECT_EQ(PingMgr::Instance().GetMaxDelay(30), 30);
 }
@@ -157,7 +155,7 @@ TEST_F(BattleLoginThreads, ReconnectsAfterALostConnection) {
 
     MsgUserToken verdict;   // but the battle is over
     verdict.Action = MsgUserToken::ACTION_FAILED;
-    server.Send(Packed(Game::_MSG_USERTOKEN, verdict));
+    server.Send(Packed(verdict));
     EXPECT_TRUE(
         Until([&] { return UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleEnd; }));
 }

@@ -11,11 +11,10 @@
 #include "core/panels/ui_universe_manager.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/rooms/lobby_reconnect_manager.h"
-#include "net/net_manager.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_login.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 using Info = UserInfoManager;
 
@@ -50,7 +49,7 @@ void BattleReconnectManager::OnConnected() {
     token.Action = GameMsg::MsgUserToken::ACTION_REQUEST;
     token.PsUser = user.RoleId;
     token.Token = user.BSToken;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USERTOKEN, token);
+    TellBattle(token);
     GameLogging::Info("Battle login: sending the token of role {0}", user.RoleId);
     RTSModule::Rts_Reset();   // frames start from the beginning
 }

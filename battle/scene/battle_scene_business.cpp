@@ -29,10 +29,9 @@
 #include "lobby/players/summoner_mgr.h"
 #include "net/battle/combat_msg_handler.h"
 #include "net/battle/events.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_actions.h"
 #include "protocol/messages/battle_login.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 namespace Event = LevelEventDefine;
 
@@ -123,7 +122,7 @@ void BaseBattleSceneBusiness::SendAction(int action, int data) {
     message.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
     message.Action = GameMsg::MsgAction::ActionType(action);
     message.DwData = std::uint32_t(data);
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
+    TellBattle(message);
 }
 
 void BaseBattleSceneBusiness::RequestBattleShopAdvanceOrder() {
@@ -162,8 +161,7 @@ void BaseBattleSceneBusiness::OnInstanceChange(const RideChangeInstanced& change
 void BaseBattleSceneBusiness::OnPauseChange(bool isPaused, bool) {
     if (!isPaused) return;
     Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CLIENT_STATE,
-                                                      GameMsg::MsgClientState());
+    TellBattle(GameMsg::MsgClientState());
 }
 
 void BaseBattleSceneBusiness::OnBattleOver() {

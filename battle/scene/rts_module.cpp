@@ -13,9 +13,8 @@
 #include "core/settings/events.h"
 #include "net/battle/combat_msg_handler.h"
 #include "net/battle/events.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_commands.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 namespace Event = LevelEventDefine;
 
@@ -130,17 +129,16 @@ bool RTSModule::IsShown(std::uint32_t id) {
 }
 
 void RTSModule::OnGoForward(std::uint32_t id, float direction, bool go) {
-    NetManager& net = NetManager::Instance();
     if (go) {
         GameMsg::MsgPlayerMoveByDirection move;
         move.User = id;
         move.Dir = direction;
-        net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVE_BY_DIRECTION, move);
+        TellBattle(move);
         if (MinimapDrawer* const minimap = MinimapDrawer::Instance()) minimap->OnPathDrawEnd();
     } else {
         GameMsg::MsgPlayerHoldRequest hold;
         hold.IdUser = id;
-        net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYER_HOLD, hold);
+        TellBattle(hold);
     }
 }
 

@@ -17,10 +17,9 @@
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/battle/events.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_instance.h"
 #include "protocol/messages/battle_login.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 // Handles the start of a battle, and rejoining a running one. The connection handles the first steps, see
 // net/battle/battle_login.h.
@@ -32,7 +31,7 @@ void LoadingHelper::BSRateToServer(MsgLoginBSRate::ACTIONTYPE action, int rate) 
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         progress.Iduser = player->UserInfo.Iduser;
     progress.Rate = std::uint32_t(std::min(rate, 100));
-    NetManager::Instance().SendToServerCombatProtocol(EGameMsgProto::_MSG_LOGIN_BS, progress);
+    TellBattle(progress);
 }
 
 namespace {

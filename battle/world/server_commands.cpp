@@ -1,8 +1,7 @@
 #include "battle/world/server_commands.h"
 #include "base/format.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_chat.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 void PMHelper::PM(std::string_view commandName, std::string_view args, int targetID) {
     std::string words(args);
@@ -15,5 +14,5 @@ void PMHelper::Talk(std::string_view words, int targetID) {
     talk.Channel = GameMsg::MsgTalk::channelNone;
     talk.Words = std::string(words);
     if (targetID != 0) talk.TalkerFromUserid = targetID;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_TALK, talk);
+    TellBattle(talk);
 }

@@ -11,8 +11,8 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ask_lobby.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_chat.h"
-#include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/chat.h"
 
 namespace {
@@ -45,7 +45,7 @@ template <GameMsg::MsgTalk::ChannelType channel> bool SendToBattle(const std::st
     talk.TalkerFromUserid = player->UserInfo.Iduser;
     talk.TalkerFromName = player->SummonerInfo->Name;
     talk.Words = content;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_TALK, talk);
+    TellBattle(talk);
     return true;
 }
 

@@ -62,9 +62,9 @@ protected:
         world.Update();
         std::string reactions;
         std::string_view rest = ann.out.ready;
-        while (const auto package = DevServer::TakePackage(rest)) {
+        while (const auto package = PackageProtocol::Take(rest)) {
             const std::string_view push = package->body;
-            if (package->type == DevServer::PackageType::Data)
+            if (package->type == PackageType::PKG_DATA)
                 reactions += ReactionTo(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]), push.substr(3));
         }
         ann.out.ready.clear();

@@ -345,7 +345,7 @@ TEST_F(LegionsThreadsTest, ShowOtherMembersActivity) {
         for (const LegionJobType title : {LegionJobType::Member, LegionJobType::SubLeader}) {
             world.database.Do("UPDATE legionMembers SET title = ? WHERE role = ?", int(title), ann);
             push.Title = title;
-            Push(world, ann, Id::PushLegionMemberUpdate, push);
+            Push(world, ann, push);
         }
     });
     EXPECT_TRUE(Until([] { return Legion().ApplyNew.Value() == 1; }));

@@ -35,12 +35,12 @@
 #include "net/receivers.h"
 #include "net/recovery/reconnect_policies.h"
 #include "net/recovery/server_info_manager.h"
+#include "net/tell_battle.h"
 #include "net/transport/transporter_tcp.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/sdk_module.h"
 #include "protocol/messages/battle_login.h"
-#include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/tls.h"
 #include <gmock/gmock.h>
@@ -70,7 +70,7 @@ struct BattleLogin : VirtualReconnect {
         token.Action = GameMsg::MsgUserToken::ACTION_REQUEST;
         token.PsUser = UserInfoManager::Instance().RoleId;
         token.Token = UserInfoManager::Instance().BSToken;
-        NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USERTOKEN, token);
+        TellBattle(token);
     }
 };
 
@@ -414,7 +414,7 @@ TEST_F(LoginThreadsTest, UnfinishedHandshakesDontKeepOthersOut) {
     const DevServer::Caller silent(port), broken(port), plain(port);
     silent.Send("\x16\3\1\2");
     broken.Send("\x16\3\1\0\5hello"sv);
-    plain.Send(DevServer::Pack(DevServer::PackageType::Handshake, "{}"));
+    plain.Send(DevServer::Greeting());
     EXPECT_NE(plain.ReceiveUntil(tlsRequired), "");
     List();
     TransporterTCP::tls.fingerprint = DevServer::FingerprintOf(certificate);

@@ -90,7 +90,7 @@ void ServerInfoBusiness::OnRemoteConnected(const EventArg& sender, const EventAr
     request.Session = isOwnChannel ? "" : session;
     request.JsonOpts = sdk.GetChannelLoginParams();
     request.ExtJson = UserEnterMgr::GetLoginExtData();
-    remote->SendMessage(ELobbyMsgProto::QueryServerLoadInfo, request, PackageType::PKG_DATA);
+    remote->SendMessage(request, PackageType::PKG_DATA);
 }
 
 void ServerInfoBusiness::OnRemoteMessage(const ServerStatusResponseArgs& answer) {

@@ -96,8 +96,7 @@ void UserEnterMgr::SendQueueData() {
     request.Account = AnySDK::Instance().GetUid();
     request.LType = LobbyGateAPI::GetLTypeValue(false);
     request.Platform = AnySDK::Instance().GetChannelID();
-    NetManager::Instance().SendToServerLoginProtocol(ELobbyMsgProto::Enqueue, request, PackageType::PKG_DATA,
-                                                     true);
+    NetManager::Instance().SendToServerLoginProtocol(request, PackageType::PKG_DATA, true);
 }
 
 std::string UserEnterMgr::GetLoginExtData() {
@@ -122,8 +121,7 @@ void UserEnterMgr::SendLoginData(const LoginAccountData& account) {
     request.WicketId = user.wicketId;
     request.JsonOpts = account.channelParams;
     request.ExtJson = GetLoginExtData();
-    NetManager::Instance().SendToServerLoginProtocol(ELobbyMsgProto::GateQueryEntry, request,
-                                                     PackageType::PKG_DATA, false);
+    NetManager::Instance().SendToServerLoginProtocol(request, PackageType::PKG_DATA, false);
 }
 
 void UserEnterMgr::SendEnterMsg(int reconnect) {

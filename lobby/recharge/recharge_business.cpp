@@ -53,14 +53,14 @@ void SendPayNotifyPaySuccess(const std::string& order, const std::string& accoun
 }
 }   // namespace
 
-void PaymentNotices::SendNotice(const Ref<Message>& notice) {
-    unanswered_.push_back({UserInfoManager::Instance().accountid, notice});
-    AskLobbyInTurn(*notice);
+void PaymentNotices::SendNotice(int id, const Ref<Message>& notice) {
+    unanswered_.push_back({UserInfoManager::Instance().accountid, id, notice});
+    AskLobbyInTurn(id, *notice);
 }
 
 void PaymentNotices::ResendUnanswered() {
-    for (const auto& [account, message] : unanswered_)
-        if (account == UserInfoManager::Instance().accountid) AskLobbyInTurn(*message);
+    for (const auto& [account, id, message] : unanswered_)
+        if (account == UserInfoManager::Instance().accountid) AskLobbyInTurn(id, *message);
 }
 
 void PaymentNotices::OnAnswer(Message& request) {

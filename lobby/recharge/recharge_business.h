@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "core/panels/windows/window_structs.h"
-#include "protocol/message.h"
+#include "protocol/message_id.h"
 
 namespace GameMsg {
 struct PayCreateOrderResponse;
@@ -31,7 +31,10 @@ struct OrderData {
 // scene may lose them. The lobby counts a payment once, however often it is reported.
 class PaymentNotices : public TSingleton<PaymentNotices> {
 public:
-    void SendNotice(const Ref<GameMsg::Message>& notice);
+    template <class Request> void SendNotice(const Ref<Request>& notice) {
+        SendNotice(GameMsg::sentId<Request>, notice);
+    }
+
     void ResendUnanswered();   // those of the current account
 
     template <class Request> void OnAnswer() {
@@ -40,10 +43,12 @@ public:
     }
 
 private:
+    void SendNotice(int id, const Ref<GameMsg::Message>& notice);
     void OnAnswer(GameMsg::Message& request);
 
     struct Notice {
         std::string account;
+        int id;
         Ref<GameMsg::Message> message;
     };
 

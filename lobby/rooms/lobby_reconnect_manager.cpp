@@ -116,7 +116,7 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
     if (queryRoomTimes_ < roomNum_) {
         GameMsg::UserQueryRoomInfoRequest request;
         request.Step = ++queryRoomTimes_;
-        remote_.SendMessage(GameMsg::ELobbyMsgProto::UserQueryRoomInfo, request, PackageType::PKG_DATA);
+        remote_.SendMessage(request, PackageType::PKG_DATA);
         return;
     }
     Info::Instance().IsGetRoomData = true;

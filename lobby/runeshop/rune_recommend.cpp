@@ -183,7 +183,7 @@ static void BuyRecommended(int id, int buyType, int count) {
     request.RuneType = id;
     request.Num = count;
     request.BuyType = int(purchase.buyType);
-    ShopBusiness::Buy(GameMsg::ELobbyMsgProto::RuneQuicklyBuyRune, request, purchase.action);
+    ShopBusiness::Buy(request, purchase.action);
 }
 
 static BuyItemParameter Offer(const RuneItemData& rune, int owned) {

@@ -67,7 +67,7 @@ void BuyDiscounted(const DiscountStoreItem& item, std::function<void()> action) 
         request.HeroId = item.id;
     else
         request.SkinId = item.id;
-    ShopBusiness::Buy(GameMsg::ELobbyMsgProto::DiscountShopBuyAction, request, std::move(action));
+    ShopBusiness::Buy(request, std::move(action));
 }
 
 void RunAction(const LobbyBuyHelper::Action& action) {

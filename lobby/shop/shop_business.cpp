@@ -21,43 +21,39 @@ namespace {
 // The store's requests, which all describe a purchase in the same way.
 struct Way {
     int id;
-    bool (*send)(const Way&, const Purchase&);
+    bool (*send)(const Purchase&);
 };
 
-template <class Request, std::int32_t Request::* Goods> constexpr Way MakeWay(int id) {
-    return {id, [](const Way& way, const Purchase& purchase) {
+template <auto Goods> constexpr Way MakeWay() {
+    using Request = RequestField<decltype(Goods)>::Request;
+    return {sentId<Request>, [](const Purchase& purchase) {
                 Request request;
                 request.*Goods = purchase.id;
                 request.BuyType = int(purchase.buyType);
                 if constexpr (requires { request.Num; }) request.Num = purchase.num;
                 if constexpr (requires { request.StoreType; }) request.StoreType = int(purchase.storeType);
-                return ShopBusiness::Buy(way.id, request, purchase.action);
+                return ShopBusiness::Buy(request, purchase.action);
             }};
 }
 
 constexpr Way ways[] = {
-    MakeWay<StoreBuyHeroStoreHeroRequest, &StoreBuyHeroStoreHeroRequest::HeroId>(Id::StoreBuyHeroStoreHero),
-    MakeWay<StoreBuyNormalStoreItemRequest, &StoreBuyNormalStoreItemRequest::ItemId>(
-        Id::StoreBuyNormalStoreItem),
-    MakeWay<StoreBuyPetStorePetRequest, &StoreBuyPetStorePetRequest::PetId>(Id::StoreBuyPetStorePet),
-    MakeWay<StoreBuyRuneStoreRuneRequest, &StoreBuyRuneStoreRuneRequest::RuneId>(Id::StoreBuyRuneStoreRune),
-    MakeWay<StoreBuySkinStoreSkinRequest, &StoreBuySkinStoreSkinRequest::SkinId>(Id::StoreBuySkinStoreSkin),
-    MakeWay<StoreBuyHeadBoxStoreHeadBoxRequest, &StoreBuyHeadBoxStoreHeadBoxRequest::HeadId>(
-        Id::StoreBuyHeadBoxStoreHeadBox),
-    MakeWay<BuyVoicePackageStoreVoiceRequest, &BuyVoicePackageStoreVoiceRequest::VoiceId>(
-        Id::buyVoicePackageStoreVoice),
-    MakeWay<BuyPreferentialStoreItemRequest, &BuyPreferentialStoreItemRequest::ItemId>(
-        Id::StoreBuyPreferentialStoreItem),
-    MakeWay<BuyEyeSkinRequest, &BuyEyeSkinRequest::ItemId>(Id::StoreBuyEyeSkinItem),
-    MakeWay<StoreQueryRecommendBuyItemsRequest, &StoreQueryRecommendBuyItemsRequest::GoodsId>(
-        Id::StoreQueryBuyRecommendStoreItem),
+    MakeWay<&StoreBuyHeroStoreHeroRequest::HeroId>(),
+    MakeWay<&StoreBuyNormalStoreItemRequest::ItemId>(),
+    MakeWay<&StoreBuyPetStorePetRequest::PetId>(),
+    MakeWay<&StoreBuyRuneStoreRuneRequest::RuneId>(),
+    MakeWay<&StoreBuySkinStoreSkinRequest::SkinId>(),
+    MakeWay<&StoreBuyHeadBoxStoreHeadBoxRequest::HeadId>(),
+    MakeWay<&BuyVoicePackageStoreVoiceRequest::VoiceId>(),
+    MakeWay<&BuyPreferentialStoreItemRequest::ItemId>(),
+    MakeWay<&BuyEyeSkinRequest::ItemId>(),
+    MakeWay<&StoreQueryRecommendBuyItemsRequest::GoodsId>(),
 };
 }   // namespace
 
 bool ShopBusiness::Buy(int request, const Purchase& purchase) {
     if (purchase.buyType == BuyServerType::None) return false;
     const auto* const way = std::ranges::find(ways, request, &Way::id);
-    return way != std::end(ways) && way->send(*way, purchase);
+    return way != std::end(ways) && way->send(purchase);
 }
 
 bool ShopBusiness::Buy(int request, const Message& message, std::function<void()> action) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "lobby/shop/shop_items.h"
+#include "protocol/message_id.h"
 
 namespace GameMsg {
 struct Message;
@@ -54,6 +55,11 @@ public:
     // request.
     static bool Buy(int request, const Purchase& purchase);   // false if it wasn't sent
     static bool Buy(int request, const GameMsg::Message& message, std::function<void()> action);
+    template <std::derived_from<GameMsg::JsonMessage> Request>
+    static bool Buy(const Request& request, std::function<void()> action) {
+        return Buy(GameMsg::sentId<Request>, request, std::move(action));
+    }
+
     static bool Finish(const ResultCodeArgs& answer);   // true if it succeeded; its action has then run
     static void ExplainRefusal(int code);   // says why it failed; offers diamonds if there are too few
     static void HeroPutOnHeroSkin(int heroId, int skinId);

@@ -35,7 +35,7 @@ void AuxPings::SendServerPing() {
     MsgAuxPing ping;
     ping.Time = PingArgs::Time(NetTools::GetMillionSecond());
     ping.Index = std::uint32_t(++count_);
-    remote_.SendMessage(EGameMsgProto::_MSG_AUX_PING, ping);
+    remote_.SendMessage(ping);
     OnSent();
 }
 

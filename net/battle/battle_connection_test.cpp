@@ -14,10 +14,6 @@ using namespace GameMsg;
 using Fight = ECombatMsgProto;
 constexpr auto COMBAT = RemoteType::COMBAT, WATCH = RemoteType::WATCH;
 
-std::string Packed(int id, const Message& message) {
-    return CombatPackage::encode(id, message.SerializeToBytes());
-}
-
 struct Ears : Object {
     void OnRegister(const RTSEventArgs& args) { map = args; }
     void OnResult(const NetDetectArgs& args) { result = args; }
@@ -55,7 +51,7 @@ protected:
         MsgMonster monster;
         monster.Name = "m";
         monster.FramNum = decltype(monster.FramNum)(frame);
-        return Packed(Fight::_MSG_MONSTER, monster);
+        return CombatPackage::encode(receivedId<MsgMonster>, monster.SerializeToBytes());
     }
 
     const Ref<Ears> ears = make<Ears>();

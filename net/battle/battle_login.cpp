@@ -3,12 +3,11 @@
 #include "base/system_time.h"
 #include "core/events/ui_event_manager.h"
 #include "net/battle/events.h"
-#include "net/net_manager.h"
 #include "net/ping/ping_service.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_login.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameMsg;
 
@@ -28,7 +27,7 @@ void OnLoginGS(const MsgLoginGS& step) {
     MsgLoginGS reply;
     reply.Iduser = step.Iduser;
     reply.Action = begin ? MsgLoginGS::ACTION_STEP_1 : MsgLoginGS::ACTION_DONE;
-    NetManager::Instance().SendToServerCombatProtocol(EGameMsgProto::_MSG_LOGIN_GS, reply);
+    TellBattle(reply);
     GameLogging::Info("Battle login: step {0} of 2 done", begin ? 1 : 2);
 }
 

@@ -9,10 +9,9 @@
 #include "core/start/game_app.h"
 #include "net/battle/events.h"
 #include "net/http_helper.h"
-#include "net/net_manager.h"
 #include "net/ports.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_login.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameMsg;
 
@@ -58,7 +57,7 @@ void CombatHeartBeat::SendServerPing(std::int64_t now) {
     ping.IdUser = Ports::SummonerMgr::Iduser();
     ping.Time = PingArgs::Time(now);
     ping.Index = std::uint32_t(++count_);
-    remote_.SendMessage(ECombatMsgProto::_MSG_PING, ping);
+    remote_.SendMessage(ping);
     PingMgr::Instance().DicSendPing[count_] = now;
     Ports::RecordHelper::RecCombatHeart(HeartBeatType::OnSend, {.index = count_, .sendTime = now});
 }
@@ -99,5 +98,5 @@ void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
         report.Version = Ports::Device::GetOSVersion();
         report.Ip = ip_;
     }
-    NetManager::Instance().SendToServerCombatProtocol(ECombatMsgProto::_MSG_CLIENT_NET_REPORT, report);
+    TellBattle(report);
 }

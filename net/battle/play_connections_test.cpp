@@ -37,7 +37,7 @@ TEST_F(PlayedThreads, TheRecordStandsInForTheServers) {
     Frame();
     Frame();
     Frame();
-    EXPECT_TRUE(net.SendToServerLoginProtocol(ELobbyMsgProto::QueuePosition, QueuePositionRequest()));
+    EXPECT_TRUE(net.SendToServerLoginProtocol(QueuePositionRequest()));
     const auto login = std::dynamic_pointer_cast<PlayLobbySocketEventHandler>(
         net.GetRemote(RemoteType::LOGIN)->EventHandler());
     ASSERT_TRUE(login);

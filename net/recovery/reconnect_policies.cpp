@@ -28,7 +28,7 @@ void VirtualReconnect::OnConnected() {
     GameMsg::HandShakeSyn hello;
     hello.Sys.Type = "engine-socket";
     hello.Sys.Version = "0.3.0";
-    remote_.SendMessage(GameMsg::ELobbyMsgProto::HandShakeSyn, hello, PackageType::PKG_HANDSHAKE);
+    remote_.SendMessage(hello, PackageType::PKG_HANDSHAKE);
 }
 
 void VirtualReconnect::OnReady() {

@@ -51,9 +51,7 @@ public:
         Set([&] { answers_[route] = std::move(json); });
     }
 
-    void Push(int route, const std::string& json) {
-        Send(PackageType::PKG_DATA, std::string{7, char(route >> 8), char(route)} + json);
-    }
+    void Push(int route, const std::string& json) { SendBytes(ServerProtocol::PackPush(route, json)); }
 
     void Send(PackageType type, const std::string& body) { SendBytes(PackageProtocol::encode(type, body)); }
 
@@ -120,11 +118,9 @@ private:
                     continue;
                 }
                 in.append(buffer, count);
-                while (in.size() >= 4 && in.size() >= 4 + PackageProtocol::BodyLength(in)) {
-                    const std::size_t length = 4 + PackageProtocol::BodyLength(in);
-                    Take(PackageType(in[0]), in.substr(4, length - 4));
-                    in.erase(0, length);
-                }
+                std::string_view rest = in;
+                while (const auto package = PackageProtocol::Take(rest)) Take(package->type, package->body);
+                in.erase(0, in.size() - rest.size());
             }
             if (client) Flush(client.Get());
         }
@@ -142,7 +138,7 @@ private:
         }
     }
 
-    void Take(PackageType type, std::string body) {
+    void Take(PackageType type, std::string_view body) {
         if (type == PackageType::PKG_HEARTBEAT) ++heartBeats_;
         if (silent_) return;
         if (type == PackageType::PKG_HANDSHAKE) {
@@ -152,16 +148,11 @@ private:
         } else if (type == PackageType::PKG_HEARTBEAT) {
             Send(type, "{}");
         } else if (type == PackageType::PKG_DATA) {
-            std::string_view message(body);
-            message.remove_prefix(1);
-            const std::uint32_t id = TakeVarint(message);
-            const int route = std::uint8_t(message[0]) << 8 | std::uint8_t(message[1]);
-            std::string answer(1, 4);
-            AppendVarint(answer, id);
+            const auto request = ServerProtocol::ReadRequest(body);
             Set([&] {
-                requests_.push_back(std::to_string(route) + ' ' + std::string(message.substr(2)));
-                if (const auto found = answers_.find(route); found != answers_.end())
-                    out_ += PackageProtocol::encode(type, answer + found->second);
+                requests_.push_back(std::to_string(request.route) + ' ' + std::string(request.body));
+                if (const auto found = answers_.find(request.route); found != answers_.end())
+                    out_ += ServerProtocol::PackAnswer(request.id, found->second);
             });
         }
     }

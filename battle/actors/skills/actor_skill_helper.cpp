@@ -3,9 +3,8 @@
 #include "battle/actors/events.h"
 #include "battle/control/joystick_move_controller.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_commands.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 using Skill = ActorSkillHelper::Skill;
 
@@ -188,6 +187,5 @@ void ActorSkillHelper::SendAttack(const DynamicCharacter& actor, const DynamicCh
     attack.IdUser = std::uint64_t(actor.InstanceID());
     attack.IdTarget = std::uint64_t(target->InstanceID());
     attack.Idskill = std::uint32_t(skillID);
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERATTACKTARGET,
-                                                      attack);
+    TellBattle(attack);
 }

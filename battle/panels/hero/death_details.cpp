@@ -4,9 +4,8 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_damage.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 namespace Event = LevelEventDefine;
 
@@ -36,7 +35,7 @@ void HeroDeathDetailBusiness::OnAliveChange(bool isAlive, bool) {
 void HeroDeathDetailBusiness::RequestHeroDeathDetailData() {
     GameMsg::MsgKillPlayBack request;
     request.Action = GameMsg::MsgKillPlayBack::ACTION_APPLY;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_KILL_PLAY_BACK, request);
+    TellBattle(request);
 }
 
 void HeroDeathDetailBusiness::OnDeathDetails(const DeathDetailArgs& args) {

@@ -9,9 +9,8 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/voice_rooms.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_chat.h"
-#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameUI;
 
@@ -157,7 +156,7 @@ void BattleRecordBattleInfoItemBusiness::OnTalk() {
     MsgTalkAction request;
     request.Maskuserid = summoner_->UserInfo.Iduser;
     request.Actiontype = muted ? MsgTalkAction::actionRemoveMask : MsgTalkAction::actionMask;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, request);
+    TellBattle(request);
     if (!Voices().IsVoipOpened) return;
     OperateMuteArgs voice{summoner_->InstanceID(), !muted};
     Raise(Event::QJCHAT_VOIP_MUTE_USER, voice);

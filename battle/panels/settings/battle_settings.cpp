@@ -11,9 +11,8 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/settings/setting_views.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_actions.h"
-#include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/battle_results.h"
 
 using namespace GameUI;
@@ -106,7 +105,7 @@ static void Surrender(bool isConfirmed) {
     if (!isConfirmed) return;
     GameMsg::MsgCapitulateAction request;
     request.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, request);
+    TellBattle(request);
 }
 
 // Asks for confirmation, as a vote can't be withdrawn and computer players soon agree.
@@ -121,7 +120,7 @@ static void Leave(bool isConfirmed) {
     GameMsg::MsgAction request;
     request.IdUser = std::uint32_t(std::max(0, BattleDataManager::Instance().ActivePlayerID()));
     request.Action = GameMsg::MsgAction::actionExitIns;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, request);
+    TellBattle(request);
 }
 
 void BattleBaseSetPanel::OnClickExitBattle() {

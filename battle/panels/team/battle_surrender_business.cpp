@@ -11,8 +11,7 @@
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/net_manager.h"
-#include "protocol/messages/battle_msg_proto.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_results.h"
 
 using GameMsg::MsgCapitulateAction;
@@ -77,7 +76,7 @@ void BattleSurrenderBusiness::OnSendMsg(bool agrees) {
     MsgCapitulateAction vote;
     vote.ActionType = MsgCapitulateAction::ACTION_VOTE;
     vote.Vote = agrees;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, vote);
+    TellBattle(vote);
     BattleSettingData().IsVoting.SetValue(true);
     BattleSettingData().IsVote.SetValue(true);
 }

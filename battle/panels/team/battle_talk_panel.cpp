@@ -19,9 +19,8 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/role/events.h"
 #include "net/ask_lobby.h"
-#include "net/net_manager.h"
+#include "net/tell_battle.h"
 #include "protocol/messages/battle_chat.h"
-#include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/role.h"
 
 using namespace GameUI;
@@ -117,7 +116,7 @@ void BattleTalkPanel::TalkItemBusiness::OnClick() {
         phrase.DwTime = std::uint32_t(LobbyTimerFormat::GetTimeStamp());
         phrase.IdSpeaker = std::uint32_t(hero->InstanceID());
         phrase.SzContent = std::to_string(*Entry(panel_.talks_));
-        NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_SPEAK, phrase);
+        TellBattle(phrase);
         ImageExArgs cooldown{4, ImageExArgs::ImageEvent::TalkCD};
         Raise(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT, cooldown);
     }
@@ -211,7 +210,7 @@ void BattleTalkPanel::BattleChatLogUIListItemBusiness::OnMute() {
     MsgTalkAction mute;
     mute.Maskuserid = line->Maskuserid;
     mute.Actiontype = line->IsMute ? MsgTalkAction::actionRemoveMask : MsgTalkAction::actionMask;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, mute);
+    TellBattle(mute);
     if (!QJChatManager::Instance().IsVoipOpened) return;
     OperateMuteArgs voice{line->Uid, !line->IsMute};
     Raise(QJChatEventDefine::QJCHAT_VOIP_MUTE_USER, voice);

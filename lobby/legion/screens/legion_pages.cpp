@@ -22,7 +22,6 @@
 
 namespace GameUI {
 namespace Event = LobbyEvent;
-using Id = GameMsg::ELobbyMsgProto;
 static LegionUIDataMgr& Mgr() { return LegionUIDataMgr::Instance(); }
 
 // ---- Applicants
@@ -316,7 +315,7 @@ void LobbyLegionShopPanel::LobbyLegionShopItemIndex::Buy(const LegionStoreData& 
     request.ItemType = item.itemType;
     request.ItemId = item.itemId;
     request.BuyCount = count;
-    ShopBusiness::Buy(Id::LegionBuyLegionItem, request, [data = item, count] {
+    ShopBusiness::Buy(request, [data = item, count] {
         if (const auto goods = ItemHelper::CreateItemData(ShopItemType(data.itemType), data.itemId, count))
             LobbyPanelManager::ShowGetGoldStoreItem({*goods});
         for (LegionStoreData& goods : Mgr().store.goods)

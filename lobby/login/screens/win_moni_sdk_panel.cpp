@@ -193,8 +193,7 @@ void WinMoniSDKPanel::OnLoginConnected() {
     GameMsg::OfficialOfficialRegisterRequest request;
     request.Account = regAccountInput->Text();
     request.Password = regPasswordInput->Text();
-    NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::OfficialOfficialRegister,
-                                                     request, PackageType::PKG_DATA, true);
+    NetManager::Instance().SendToServerLoginProtocol(request, PackageType::PKG_DATA, true);
 }
 
 void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer) {

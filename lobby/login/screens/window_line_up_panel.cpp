@@ -85,8 +85,7 @@ void WindowLineUpPanel::RefreshTimes() {
 void WindowLineUpPanel::OnOrderRefresh() { waitSeconds_ = SecondsToWait(); }
 
 void WindowLineUpPanel::SendQueuePosData() {
-    NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::QueuePosition,
-                                                     GameMsg::QueuePositionRequest(), PackageType::PKG_DATA,
+    NetManager::Instance().SendToServerLoginProtocol(GameMsg::QueuePositionRequest(), PackageType::PKG_DATA,
                                                      false);
 }
 

@@ -318,7 +318,7 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
         push.RoomId = world.rooms.TeamRoomOf(*bob->role)->id;
         push.Uid = std::to_string(*bob->role);
         push.Content = "shit!";
-        Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomChat, push);
+        Push(world, world.accounts.RoleOf("ann"), push);
     });
     ASSERT_TRUE(Until([&] { return Text("LobbyMiniRoomChatPanel", "ChatContent") == "Bob: ****!"; }))
         << Text("LobbyMiniRoomChatPanel", "ChatContent");
@@ -342,7 +342,7 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
         push.InvitationName = "Bob";
         push.Password = push.Roomsid = "";
         push.Type = int(RoomType::Match5V5);
-        Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomInviteGame, push);
+        Push(world, world.accounts.RoleOf("ann"), push);
     });
     Picture("invited");
     Press("UserCheckPanel", "OkButton");

@@ -1,0 +1,16 @@
+#pragma once
+#include <cstddef>
+#include <string_view>
+
+struct Record;
+
+// What clients may send at most.
+namespace DevServer {
+
+constexpr std::size_t maxRequestBytes = 16384;
+// Throws MalformedMessage if the package that begins here is larger than any client's.
+void CheckRequest(std::string_view bytes);
+
+// Whether no text is longer than `maxTextSize` bytes, and no list longer than any client's.
+bool IsWithinLimits(const ::Record& record, const void* fields, std::size_t maxTextSize);
+}   // namespace DevServer
