@@ -38,7 +38,7 @@ void Rooms::ChooseHeroes(Room& room) {
     const bool changesChannel = !room.HasSides() && !room.IsDuel();
     if (changesChannel) LeaveVoices(room);
     room.Begin(Room::ChoosingHeroes, heroChoiceMs);
-    room.lendsAllHeroes = room.type == RoomType::Match5V5 && AreAllHeroesFree();
+    room.wereAllHeroesFree = AreAllHeroesFree();
     if (changesChannel) JoinVoices(room);
     for (Room::Seat& seat : room.seats) {
         seat.ForgetHero();
@@ -80,7 +80,7 @@ bool Rooms::MayChoose(const Room& room, int seat, int hero) const {
     const Room::Seat& member = room.seats[seat];
     if (member.isComputer) return true;
     if (room.HasOneLane()) return std::ranges::count(member.offeredHeroes, hero) > 0;
-    if (room.lendsAllHeroes) return true;
+    if (room.type == RoomType::Match5V5 && (room.wereAllHeroesFree || AreAllHeroesFree())) return true;
     if (MayTake(room, member.player, hero)) return true;
     for (const int other : AllHeroes())
         if (IsFree(room, seat, other) && MayTake(room, member.player, other)) return false;

@@ -69,8 +69,8 @@ struct Room {
     std::vector<std::int64_t> teams;   // a match has its own room; its players also stay in these
     int points = 0;                    // ladder points of a team that is looking for a match
     bool isInBattle = false;
-    bool lendsAllHeroes = false;   // to this choice, also if the evening's hours end meanwhile
-    int battleBeganAt = 0;         // seconds since 1970
+    bool wereAllHeroesFree = false;   // when the choice of heroes began: they remain so until it ends
+    int battleBeganAt = 0;            // seconds since 1970
     std::optional<Draft> draft;
     int match = -1;             // the current tournament's match whose teams meet here; -1: none
     bool openedByCup = false;   // the tournament also starts the battle

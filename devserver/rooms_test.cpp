@@ -1,5 +1,6 @@
 #include "base/files.h"
 #include "base/format.h"
+#include "devserver/activities.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
@@ -510,6 +511,19 @@ TEST_F(RoomsTest, HeroSelectionResumesWithTheSameOffers) {
     const std::string room = Pushed(ann);
     EXPECT_EQ(room.find(R"("rolledHeroes":[1)"), room.npos) << room;
     EXPECT_EQ(room.find(R"("skinId":1)"), room.npos) << room;
+}
+
+TEST_F(RoomsTest, AChoiceThatBeginsOrEndsOnAFreeEveningOffersAllHeroes) {
+    ASSERT_TRUE(Take(world, *ann.role, {GoodsKind::Item, AllHeroCard}));   // makes all heroes available
+    while (LobbyNow().DayOfWeek() != 6) time.Pass(3600 * 1000);
+    world.rooms.Open({.type = RoomType::Match5V5, .instance = 100000003, .master = *ann.role});
+    Room& room = RoomOf(ann);
+    for (const int hour : {18, 22}) {
+        time.Pass((StartOfToday() + hour * 3600) * 1000 - 1000 - SystemTime::Utc());
+        world.rooms.ChooseHeroes(room);
+        time.Pass(2000);
+        EXPECT_EQ(world.rooms.Choose(room, 0, LadderHero()), Done) << hour;
+    }
 }
 
 // Three teams of one kind: the strongest player gets the weakest as an ally.
