@@ -139,6 +139,8 @@ public:
     int Winner() const { return winner_; }   // the camp; -1: still undecided
     const World& GetWorld() const { return world_; }
     const WalkMap& Map() const { return map_; }
+    // Whether neither a wall nor a building stands on the straight way.
+    bool IsFree(Point from, Point to) const { return map_.IsFree(from, to, obstacles_); }
     const std::map<Id, Unit>& Units() const { return units_; }
     const std::vector<Den>& Dens() const { return dens_; }
     const Unit* Find(Id id) const;

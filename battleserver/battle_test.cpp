@@ -65,6 +65,23 @@ TEST(Battles, CreaturesTurnBackAfterAFight) {
     EXPECT_EQ(unit.mover.face, atRest);
 }
 
+TEST(Battles, TheComputersHeroesStepAsideBesideATowerToo) {
+    TestBattle battle({{.hero = 1001, .camp = 1},
+                       {.hero = 1002, .camp = 1, .isComputer = true},
+                       {.hero = 1003, .camp = 0}});
+    const auto tower = std::ranges::find_if(battle->Units(), [](const auto& each) {
+        return each.second.Is(Kinds::towers) && each.second.camp == 1;
+    });
+    ASSERT_NE(tower, battle->Units().end());
+    const Point edge = tower->second.mover.at + Point{tower->second.now.radius + WalkMap::body, 0};
+    battle[2].mover.at = edge;
+    battle[1].mover.at = edge + Point{400, 0};
+    battle[3].mover.at = edge + Point{1600, 0};
+    battle.Step(3 * second);
+    EXPECT_GT(Distance(battle[1].mover.at, battle[2].mover.at), 800);
+    EXPECT_GT(std::ranges::count(battle[3].own->wounds, Id(2), &Wound::by), 0) << "it fights on";
+}
+
 TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
     const World& world = TestBattle::World();
     std::set<int> heroes;

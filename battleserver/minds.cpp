@@ -124,18 +124,23 @@ void Minds::ThinkWild(Unit& unit) {
 
 // ---- The computer's heroes
 
-// Leaves the spot of a friend: players couldn't tell the two apart.
+// Leaves the spot of a friend if there is room: players couldn't tell the two apart.
 bool Minds::StepsAside(Unit& unit) {
     const Point at = unit.mover.at;
-    Point step{};
+    const Unit* mate = nullptr;
     ForEachNear(units_, at, 800, Kinds::heroes, [&](const Unit& other) {
-        if (other.camp == unit.camp && other.id < unit.id && other.IsAlive())
-            step = at == other.mover.at ? Point{1100, 0} : WithLength(at - other.mover.at, 1100);
+        if (other.camp == unit.camp && other.id < unit.id) mate = &other;
     });
-    if (step == Point{}) return false;
-    unit.way.clear();
-    battle_.WalkTo(unit, at + step, 100);
-    return true;
+    if (!mate || unit.Has(EffectKind::root)) return false;
+    constexpr int quarter = 16384;
+    for (const int turn : {0, quarter, -quarter}) {
+        const Point place = at + Toward(Face(FaceOf(at - mate->mover.at) + turn), 1100);
+        if (!battle_.IsFree(at, place)) continue;
+        unit.way.clear();
+        battle_.WalkTo(unit, place, 100);
+        return true;
+    }
+    return false;
 }
 
 void Minds::ThinkHero(Unit& unit) {
