@@ -9,7 +9,6 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
-#include "engine/routine.h"
 #include "lobby/chat/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/args.h"
@@ -158,6 +157,8 @@ void QJChatBusiness::EnterConference() {
 
 void QJChatBusiness::ExitConference() {   // also while the player is still joining
     if (!Voices().ConferenceID.empty()) Service().QuitTeamRoom(Voices().ConferenceID);
+    // Whoever taps again before the answer has to join again.
+    if (Voices().IsInConference()) Voices().ConferenceState = Leave;
 }
 
 void QJChatBusiness::OnEnterConference(const VoicedChatArgs& room) {

@@ -202,6 +202,10 @@ TEST_F(VoiceRoomsThreadsTest, PlayersJoinAndLeaveWithTheirRoom) {
     ASSERT_TRUE(Until([&] { return !voices.ConferenceID.empty(); }));
     Raise(Event::QJCHAT_OPEN_VOIP);
     ASSERT_TRUE(Until([&] { return voices.IsInConference(); }));
+    Raise(Event::QJCHAT_CLOSE_VOIP);
+    Raise(Event::QJCHAT_OPEN_VOIP);   // before the answer to leaving
+    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
+    ASSERT_TRUE(Until([&] { return voices.IsInConference(); }));
     server.Do([](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
         world.rooms.Leave(*world.rooms.TeamRoomOf(ann), ann);
