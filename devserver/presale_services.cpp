@@ -35,7 +35,9 @@ int SoldCount(World& world) {
 
 template <class List> void TellFlags(Booking booking, List& flags) {
     if (!booking.booked) return;
-    for (const Goods& goods : Bundle()) {
+    Gifts all = Bundle();
+    all.push_back({GoodsKind::Item, SkinChip});   // for players who already have the skin
+    for (const Goods& goods : all) {
         auto& flag = AddTo(flags);
         flag.Id = OrFragments(goods).id;   // as in the offer
         flag.Flag = booking.taken;
@@ -66,7 +68,7 @@ Code Query(World& world, Connection& client, const GetPresaleGoodsActivityReques
     TellFlags(booking, offer.Flags);
     for (const Goods& goods : Bundle()) {
         auto& entry = AddTo(offer.Goods);
-        Describe(booking.booked ? goods : SubstituteFor(world, *client.role, goods), entry);
+        Describe(booking.taken ? goods : SubstituteFor(world, *client.role, goods), entry);
         entry.SpecialReward = entry.HasSpecialReward = goods.kind == GoodsKind::Hero;
     }
     return Done;
