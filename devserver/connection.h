@@ -7,7 +7,7 @@
 
 namespace DevServer {
 
-// This thread's, for Connection::CountTime(): clients don't pay for a slow disk or a busy machine.
+// How long this thread has used the processor. Clients pay for that, not for a slow disk or a busy machine.
 std::int64_t ProcessorTimeMs();
 
 // One client, connected to the port of the login server or of the lobby. It knows nothing about sockets:

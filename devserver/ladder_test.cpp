@@ -140,7 +140,7 @@ TEST_F(LadderTest, ANewSeasonIsConsistentOnEveryPage) {
                       chips = Format(R"("data":{0},"num":{1})", int(SkinChip), chipsPerSkin);
     EXPECT_NE(letters.find(chips), letters.npos) << letters;
 
-    // His main screen says that he has played no ranked match yet.
+    // The main screen says that Bob has played no ranked match yet.
     EXPECT_NE(bob.Answer(Id::GetSelfLadderRank, R"({"type":1})").find(R"("ladderStatusFlag":0)"),
               std::string::npos);
 

@@ -133,7 +133,7 @@ class HeroSoundController final : public DynamicCharacterController,
 
     static std::int64_t Seconds() {
         const RealTime* const time = BattleTimeMgr::Instance().ServerBusinessTime();
-        return time ? time->Now() / 1000 : 0;
+        return time ? time->NowSeconds() : 0;
     }
 
     // ---- Footsteps, by distance walked

@@ -1,5 +1,4 @@
 #include "lobby/chat/voice_rooms.h"
-#include "core/app/core_util.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
