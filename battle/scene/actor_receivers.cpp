@@ -169,7 +169,7 @@ void OnForcedTarget(const MsgForceUnitTargetEvent& forced) {
     RaiseChannelEvent(forced.Idunit, Event::ELE_ACTOR_MOVE_TARGET, args);
 }
 
-// A player signals a place on the map.
+// A player signals a place on the map. Only in this message, the height is in the middle, as in the world.
 void OnMapWarning(const MsgAction& action) {
     constexpr float seconds = 3;
     const auto type = MinimapMessageType(action.DwData);
