@@ -9,7 +9,6 @@
 #include "protocol/messages/activity_rewards.h"
 #include "protocol/messages/activity_types.h"
 #include "protocol/messages/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/task_states.h"
 
 namespace DevServer {

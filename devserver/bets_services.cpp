@@ -9,7 +9,6 @@
 #include "devserver/tasks.h"
 #include "protocol/messages/bet_game.h"
 #include "protocol/messages/bet_types.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/task_states.h"
 #include <numeric>
 

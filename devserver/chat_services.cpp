@@ -4,7 +4,6 @@
 #include "devserver/service.h"
 #include "protocol/messages/chat.h"
 #include "protocol/messages/chat_types.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // Chat in the public channels and between players. Unread messages are stored.
 namespace DevServer {

@@ -432,7 +432,7 @@ Code Chat(World& world, Connection& client, const LegionChatRequest& request, Le
     push.Content = request.Content;
     push.Flag =
         request.Flag == ChatType::SHARE ? request.Flag : ChatType::COMMON;   // only the lobby sends others
-    push.Time = SystemTime::UtcSeconds();
+    push.Time = int(SystemTime::UtcSeconds());
     TellLegion(world, membership->legion, push, player->id);
     return Done;
 }

@@ -52,7 +52,7 @@ template <class Q, class A> constexpr int IdOf(AnswerCode::Code (*)(World&, Conn
     return GameMsg::sentId<Q>;
 }
 
-// The id follows from the request. Some requests of rooms have several: then pass the one that you mean.
+// The id follows from the request. Some requests of rooms and ranks have several: pass the one that you mean.
 template <auto Function, std::size_t maxTextSize = maxTextBytes>
 constexpr Service On(int id = IdOf(Function)) {
     return {id,

@@ -1,5 +1,4 @@
 #include "devserver/service.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/setting_flags.h"
 #include "protocol/messages/settings.h"
 

@@ -6,7 +6,6 @@
 #include "devserver/service.h"
 #include "devserver/tasks.h"
 #include "protocol/messages/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/task_states.h"
 #include "protocol/messages/tasks.h"
 

@@ -1,7 +1,6 @@
 #include "devserver/friends.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/player_states.h"
 #include "protocol/messages/rank_lists.h"
 #include "protocol/messages/role.h"

@@ -620,7 +620,8 @@ def translate(text, path):
         includes = ["#include <cstdint>", "#include <span>", "#include <string>", "", "struct EnumText;"]
     if any(isinstance(found, Channel) for found in types.values()):
         includes += ['#include "protocol/message_id.h"', '#include "protocol/message_row.h"']
-    return (["#pragma once", *includes, "", *sorted(set().union(*map(other_enums, types.values()))), *begin, *declared, *end],
+    others = sorted(set().union(*map(other_enums, types.values())))
+    return (["#pragma once", *includes, "", *others, *begin, *declared, *end],
             [f'#include "{path}.h"', '#include "base/fields.h"', "", *begin, *defined, *end])
 
 
