@@ -219,9 +219,14 @@ Code Follow(World& world, Connection& client, const FollowFriendRequest& request
     if (!world.database.Do("UPDATE friends SET focus = ? WHERE role = ? AND friend = ?",
                            std::int64_t(follows), *client.role, other->id))
         return follows ? NotFriends : Done;
-    PushFollowFriendAdd push;
-    push.Uid = request.Uid;
-    client.Push({follows ? Id::PushFollowFriendAdd : Id::PushFollowFriendDel, push});
+    const auto tell = [&](auto push) {
+        push.Uid = request.Uid;
+        client.Push(push);
+    };
+    if (follows)
+        tell(PushFollowFriendAdd());
+    else
+        tell(PushFollowFriendDel());
     return Done;
 }
 
