@@ -66,9 +66,9 @@ FoundRoom MastersRoom(World& world, const Connection& client, const Request& req
 // ---- Joining a room
 
 Code Refuse(const Room& currentRoom, EnterNewRoomResponse& answer) {
-    answer.CurrentState = currentRoom.status == Room::Teaming    ? 1
-                          : currentRoom.status == Room::Matching ? 2
-                                                                 : 5;
+    answer.CurrentState = currentRoom.status == Room::Teaming    ? SummonerState::Teaming
+                          : currentRoom.status == Room::Matching ? SummonerState::Matching
+                                                                 : SummonerState::SoonPlay;
     return Busy;
 }
 

@@ -36,8 +36,8 @@ void OnEnter(const EnterNewRoomResponse& answer) {
     case AnswerCode::RankClosed: return ShowOpenTip(*user.RankOpenData, "LimitedOpen.RankTip");
     case AnswerCode::SingleClosed: return ShowOpenTip(*user.SingleOpenData, "LimitedOpen.SingleTip");
     case AnswerCode::Busy:
-        if (answer.HasCurrentState && answer.CurrentState >= 1 && answer.CurrentState <= int(std::size(busy)))
-            return Window::Hint(busy[answer.CurrentState - 1]);
+        if (const int state = int(answer.CurrentState); state >= 1 && state <= int(std::size(busy)))
+            return Window::Hint(busy[state - 1]);
     }
     Window::ShowErrorCodeTip(answer.Code);
 }
