@@ -63,7 +63,7 @@ void OnStates(const QueryAllFriendsStateResponse& answer) {
     for (const auto& state : answer.FriendInfos) {
         CrossServerDataMgr::Instance().SetServerData({*state.Uid, "", *state.RealmVer, *state.RealmGroup});
         if (const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(*state.Uid))
-            player->SummonerState = SummonerState(state.State);
+            player->SummonerState = state.State;
         else
             GameLogging::Error("The lobby sent the state of unknown player {0}", *state.Uid);
         if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*state.Uid))

@@ -134,7 +134,7 @@ void Change(FriendInviteData& player, const GameMsg::PushFriendUpdate& push) {
         if (has) kept = value;
     };
     player.Update(push);
-    if (push.HasState) player.State = SummonerState(push.State);
+    if (push.HasState) player.State = push.State;
     take(push.HasTime, push.Time, info.Time);
     take(push.HasLastLogout, push.LastLogout, info.LastLogout);
     take(push.HasPunishTime, push.PunishTime, info.PunishTime);

@@ -7,8 +7,8 @@ void NearbyFriendDataMgr::CopyFrom(const GameMsg::GetNearbyPeopleResponse& answe
     NearByFriendList.clear();
     for (const auto& near : answer.Nearby)
         NearByFriendList.push_back({PlayerLook::Of(near), *near.RoleId, near.Level, near.LadderLevel,
-                                    near.LadderStatusFlag, SummonerState(int(near.State)), near.Time,
-                                    near.Dist, near.VaFansNum, SocietyHelp::DeserializeVoice(near.Voice)});
+                                    near.LadderStatusFlag, near.State, near.Time, near.Dist, near.VaFansNum,
+                                    SocietyHelp::DeserializeVoice(near.Voice)});
     std::ranges::stable_sort(NearByFriendList, {}, &NearbyFriendData::dist);
 }
 

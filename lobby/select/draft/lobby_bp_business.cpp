@@ -165,7 +165,7 @@ void LobbyBPBusiness::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
     const SeatInfo* const seat = room->RoomInfo->SeatAt(push.Pos);
     if (!seat) return;
     const Ref<Summoner> player = seat->Summoner();
-    const auto action = RoomAction(push.Action);
+    const RoomAction action = push.Action;
     if (action == RoomAction::BanHero) return OnBan(push);
     if (action == RoomAction::UpdateCanSwapHeroList) {
         if (player) player->SummonerInfo->CanSwapHeroList = push.SpHeroPosList;

@@ -127,7 +127,7 @@ void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const PushRoomPosInfoUpdate& 
     const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(push.Pos);
     const std::string uid = seat ? seat->SummonerUid : "";
     using enum MobaRoom::RoomAction;
-    switch (MobaRoom::RoomAction(push.Action)) {
+    switch (push.Action) {
     case Enter:
         return room->RaiseEvent(Event::ROOM_MSG_ENTER,
                                 RoomEnterArgs{.pos = push.Pos, .summonerInfo = GetSummonerInfo(push)});
