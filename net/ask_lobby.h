@@ -4,7 +4,8 @@
 
 // Sends requests to the lobby, one line each:
 //
-//     if (AskLobby<&HandlePhotoWallRequest::Type, &HandlePhotoWallRequest::DelPos>(2, {place}))
+//     using Request = HandlePhotoWallRequest;
+//     if (AskLobby<&Request::Type, &Request::DelPos>(PhotoWallAction::Remove, {place}))
 //         removing_[place] = path;
 //
 // AskLobby waits for the response, and the player sees when that takes long. Only one such request can be
