@@ -56,8 +56,7 @@ SWITCHED_OFF = {
 UNANSWERED = {
     "RewardMonthlyCard", "RewardCostReward", "GetFundReward",   # of events that it doesn't hold
     "ItemSellRune",   # runes have no price there
-    "TeachRoomCreate", "LadderLocalBsInfo",   # for battles on the player's own device
-    "OpenBattleVoice", "CloseBattleVoice", "CompleteEvaluation",   # notes for statistics
+    "LadderLocalBsInfo",   # for battles on the player's own device
 }
 # Events that only inform the sound engine, and make no sound.
 SILENT = {"Rank_Low", "Rank_Middle", "Rank_High"}   # how good the device is
