@@ -105,10 +105,21 @@ def check_signs_of_skills():
             yield f"\"{line}\" has to be the number of a skill and one of the signs {joined(signs())}."
 
 
+def check_heads():
+    parts = {name.split()[0] for name in shapes("parts.txt")}
+    for line in lines("heads.txt"):
+        name, *look = line.split()
+        if not re.fullmatch(r"(#[\da-f]{6} ){5}", " ".join(look[:5]) + " "):
+            yield f"face {name} needs five colors such as #5a98d6 behind its number."
+        for part in look[5:]:
+            if part not in parts:
+                yield f"face {name} can't wear {part}, as parts.txt has no such part."
+
+
 def faults():
     places, check_hero = tables()["Places"], paints_of_hero(*["#000000"] * 4)
     part, object_ = rf"part \w+ ({'|'.join(places)})", r"object \w+(/\w+)+"
-    checks = {"signs": check_signs(), "skill_signs": check_signs_of_skills(),
+    checks = {"signs": check_signs(), "heads": check_heads(), "skill_signs": check_signs_of_skills(),
               "skills": check_drawings("skills.txt", r"skill \w+", "skill and its number", check_hero),
               "parts": check_drawings("parts.txt", part, f"part, a name and {joined(places)}", check_hero),
               "objects": check_drawings("objects.txt", object_, "object, a folder, / and a name", paints())}

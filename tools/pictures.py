@@ -103,9 +103,8 @@ def heroes():
             for id_, (skin, hero) in content.skins().items()}
 
 
-def figure(picture, skin):
-    """The hero, in a field that is 128 wide."""
-    sky, cloth, trim, face, hair, *worn = heroes()[skin]
+def figure(picture, sky, cloth, trim, face, hair, *worn):
+    """Somebody with these colors and parts, in a field that is 128 wide."""
     parts, colours = shapes("parts.txt"), paints_of_hero(cloth, trim, face, hair)
     shade = colours["shade"][0]
 
@@ -136,9 +135,19 @@ def hero(skin, card):
         picture.draw("M 64 50 L 54 -130 L 74 -130 Z", mix(sky, WHITE, 0.4) + "50", where=f"rotate({i * 30 + 15} 64 50)")
     picture.draw("M 64 0 C 132 0 132 100 64 100 C -4 100 -4 0 64 0 Z", mix(sky, WHITE, 0.45) + "70",
                  mix(sky, WHITE, 0.3) + "10")
-    figure(picture, skin)
+    figure(picture, *heroes()[skin])
     if card:
         picture.draw("M -4 110 L 132 110 L 132 166 L -4 166 Z", DARK + "00", DARK + "b0")
+    return picture
+
+
+def player(name):
+    """A face among which players choose."""
+    sky, *look = next(line.split()[1:] for line in lines("heads.txt") if line.split()[0] == name)
+    picture = Picture("14 2 100 100")
+    picture.draw("M 0 0 H 128 V 128 H 0 Z", mix(sky, WHITE, 0.12), mix(sky, DARK, 0.6))
+    picture.glow(64, 50, 70, 70, mix(sky, WHITE, 0.5) + "90")
+    figure(picture, sky, *look)
     return picture
 
 
@@ -152,7 +161,7 @@ def heroes_before_battle(*skins):
     picture.glow(140, 100, 140, 120, "#ffffff70")
     for skin, where in zip(skins[::-1], ("translate(122 22) scale(1.12)", "translate(22 -16) scale(1.5)")):
         picture.shapes.append(f'<g transform="{where}">')
-        figure(picture, skin)
+        figure(picture, *heroes()[skin])
         picture.shapes.append("</g>")
     picture.shapes.append("</g>")
     return picture
@@ -788,7 +797,7 @@ def banner(name):
     picture.glow(740, 200, 260, 240, "#ffffff60")
     for i, where in (first + 1, "translate(736 84) scale(2)"), (first, "translate(540 24) scale(2.6)"):
         picture.shapes.append(f'<g transform="{where}">')
-        figure(picture, skins[i % len(skins)])
+        figure(picture, *heroes()[skins[i % len(skins)]])
         picture.shapes.append("</g>")
     return picture
 
@@ -828,7 +837,7 @@ def page_sign(name):
 
 
 # By the folder in assets/ui/: what draws a picture of that name, and its size.
-FOLDERS = {"buffs": (state, (96, 96)), "signs": (page_sign, (256, 256)), "frames": (kill_frame, (128, 128)),
+FOLDERS = {"buffs": (state, (96, 96)), "heads": (player, (192, 192)), "signs": (page_sign, (256, 256)), "frames": (kill_frame, (128, 128)),
            "headboxes": (head_box, (192, 192)), "nameplates": (nameplate, (380, 600)),
            "decorations": (decoration, (96, 96)), "billboard": (billboard, (960, 480))}
 
