@@ -557,7 +557,7 @@ struct Evenings : StalePages {
         if (InLobby()) return;
         EXPECT_TRUE(Until([&] {
             server.Do(EndBattles);
-            return InLobby() || In(UIEnum::UserState::BattleEnd);
+            return InLobby() || In(UIEnum::UserState::BattleEnd) || In(UIEnum::UserState::BattleResult);
         }));
         GoHome();
     }
