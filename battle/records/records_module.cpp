@@ -1,6 +1,5 @@
 #include "battle/records/records_module.h"
 #include "battle/records/battle_server_watch.h"
-#include "battle/records/byte_memory.h"
 #include "battle/records/record_files.h"
 #include "battle/records/record_helper.h"
 #include "battle/records/record_reader.h"
@@ -44,8 +43,7 @@ private:
 }   // namespace
 
 void RegisterBattleRecords() {
-    UniverseClasses::Add<FramePackageDataMgr, RecordDataMgr, RecordInfoManager, ByteMemoryManager,
-                         UnmanagedDataManager, SimulationPlayBusiness>();
+    UniverseClasses::Add<RecordDataMgr, RecordInfoManager, SimulationPlayBusiness>();
     GameApp::AddPart({"RecordManager", [] { RecordManager::Instance(); },
                       [](float seconds) { RecordManager::Instance().OnUpdate(seconds); },
                       [] { RecordManager::Instance().Dispose(); }});

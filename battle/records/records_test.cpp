@@ -1,4 +1,3 @@
-#include "battle/records/byte_memory.h"
 #include "battle/records/bytes.h"
 #include "battle/records/events.h"
 #include "battle/records/record_helper.h"
@@ -71,28 +70,6 @@ TEST(RecordPanels, ShowRecordedTouches) {
     EXPECT_NEAR(onScreen.x, 250, 1);
     EXPECT_NEAR(onScreen.y, 240, 1);
     EXPECT_GT(onScreen.z, camera.nearPlane);
-}
-
-TEST(RecordBytes, AreUsedAgain) {
-    ByteMemoryManager& buffers = ByteMemoryManager::Instance();
-    const Ref<RepByte> first = buffers.Get(8, RepByteArea::CombatMsg),
-                       second = buffers.Get(8, RepByteArea::CombatMsg);
-    first->context = "12345678";
-    EXPECT_FALSE(buffers.RecycleByRepByteID(RepByteArea::Common, first->ID));
-    EXPECT_TRUE(buffers.RecycleByRepByteID(RepByteArea::CombatMsg, first->ID));
-    EXPECT_EQ(buffers.Get(8, RepByteArea::NONE), first);
-    EXPECT_EQ(first->context, std::string(8, '\0'));
-    buffers.RecycleByArea(RepByteArea::CombatMsg);
-    EXPECT_EQ(buffers.Get(8, RepByteArea::NONE), second);
-    EXPECT_EQ(buffers.TotalByte(), 16);
-
-    UnmanagedDataManager& bytes = UnmanagedDataManager::Instance();
-    EXPECT_TRUE(bytes.Save("one") && bytes.Save("three") && !bytes.Save(""));
-    std::deque<std::string> taken;
-    bytes.Get(taken);
-    EXPECT_EQ(taken, (std::deque<std::string>{"one", "three"}));
-    EXPECT_EQ(bytes.curMemory(), 0);
-    EXPECT_EQ(bytes.maxMemory(), 8);
 }
 
 TEST_F(Recorded, DamagedPartsAreReadUpToTheDamage) {

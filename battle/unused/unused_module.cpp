@@ -1,6 +1,7 @@
 #include "battle/unused/unused_module.h"
 #include "battle/actors/creators.h"
 #include "battle/unused/actor_state_behaviours.h"
+#include "battle/unused/byte_memory.h"
 #include "battle/unused/fly_pet_height_controller.h"
 #include "battle/unused/long_press_event_trigger.h"
 #include "battle/unused/map_components.h"
@@ -12,7 +13,8 @@
 using namespace GameUI;
 
 void RegisterUnusedBattle() {
-    UniverseClasses::Add<BattleLayerBusiness, BattlePCBusiness>();
+    UniverseClasses::Add<BattleLayerBusiness, BattlePCBusiness, FramePackageDataMgr, ByteMemoryManager,
+                         UnmanagedDataManager>();
     ActorCreators::Add<FlyPetHeightController>();
     RegisterComponents<ActionStateMachineBehaviour, CasualStateMachineBehaviour_Pet,
                        ChangeActorAlphaForMatName, RaiseEventStateBehaviour, SwitchSeatStateBehaviour,

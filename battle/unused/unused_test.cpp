@@ -1,4 +1,5 @@
 #include "battle/battle_stage.h"
+#include "battle/unused/byte_memory.h"
 #include "battle/unused/fly_pet_height_controller.h"
 #include "battle/unused/long_press_event_trigger.h"
 #include "battle/unused/ui_skill_button_animate.h"
@@ -63,5 +64,27 @@ TEST(PetRadar, AssumesFlatGroundWithoutAMap) {
     PetRadar radar;
     EXPECT_EQ(radar.GetMini(), Vector3(100, 100, 100));
     EXPECT_FLOAT_EQ(radar.GetHeight({0, 5, 0}, {-1, 5, 0}), -0.08f);   // flat without a map
+}
+
+TEST(RecordBytes, AreUsedAgain) {
+    ByteMemoryManager& buffers = ByteMemoryManager::Instance();
+    const Ref<RepByte> first = buffers.Get(8, RepByteArea::CombatMsg),
+                       second = buffers.Get(8, RepByteArea::CombatMsg);
+    first->context = "12345678";
+    EXPECT_FALSE(buffers.RecycleByRepByteID(RepByteArea::Common, first->ID));
+    EXPECT_TRUE(buffers.RecycleByRepByteID(RepByteArea::CombatMsg, first->ID));
+    EXPECT_EQ(buffers.Get(8, RepByteArea::NONE), first);
+    EXPECT_EQ(first->context, std::string(8, '\0'));
+    buffers.RecycleByArea(RepByteArea::CombatMsg);
+    EXPECT_EQ(buffers.Get(8, RepByteArea::NONE), second);
+    EXPECT_EQ(buffers.TotalByte(), 16);
+
+    UnmanagedDataManager& bytes = UnmanagedDataManager::Instance();
+    EXPECT_TRUE(bytes.Save("one") && bytes.Save("three") && !bytes.Save(""));
+    std::deque<std::string> taken;
+    bytes.Get(taken);
+    EXPECT_EQ(taken, (std::deque<std::string>{"one", "three"}));
+    EXPECT_EQ(bytes.curMemory(), 0);
+    EXPECT_EQ(bytes.maxMemory(), 8);
 }
 }   // namespace

@@ -5,7 +5,6 @@
 #include "lobby/home/lobby_shop_red_point.h"
 #include "lobby/home/notices.h"
 #include "lobby/home/red_point_mgr.h"
-#include "lobby/home/red_points_mgr.h"
 #include "lobby/home/top_bar.h"
 
 using namespace GameUI;
@@ -13,7 +12,7 @@ using namespace GameUI;
 void RegisterHome() {
     RegisterTopBar();
     RegisterNoticeTasks();
-    UniverseClasses::Add<RedPointsMgr, RedPointDefaultConfigDataMgr, RedPointConfigMgr, RedPointBusiness>();
+    UniverseClasses::Add<RedPointDefaultConfigDataMgr, RedPointConfigMgr>();
     PanelClasses::Add<LobbyShopRedPointPanel>();
     Ports::RedPointMgr::SetInitSourceRedData = [](int type, int source) {
         RedPointMgr::Instance().SetInitSourceRedData(RedPointType(type), RedPointInitStateSource(source));

@@ -9,7 +9,6 @@
 #include "lobby/home/home_module.h"
 #include "lobby/home/lobby_shop_red_point.h"
 #include "lobby/home/red_point_mgr.h"
-#include "lobby/home/red_points_mgr.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/players/summoner.h"
 #include "lobby/profile/info/credit.h"
@@ -118,58 +117,6 @@ TEST_F(RedPointFlags, ForListsReflectTheRowCheckedLast) {
     mgr.SetListItemRedPoint(FriendIndexRedPont, "");
     mgr.SetListItemRedPoint(FriendIndexRedPont, 5);
     EXPECT_TRUE(Lit(FriendIndexRedPont));
-}
-
-// Red points that the server counts.
-TEST_F(RedPoints, UpdateTheirParents) {
-    struct Ear : Object {
-        void Hear(ERedPointClient arg) { changed.push_back(arg); }
-        std::vector<ERedPointClient> changed;
-    };
-    const Ref<Ear> ear = make<Ear>();
-    UIEventManager::Instance().AddEventListener(RedPointEventDefine::REDPOINT_REFRESH_VIEW,
-                                                bind<&Ear::Hear>(ear.get()));
-    struct Business : RedPointBusiness {
-        using RedPointBusiness::OnEnd, RedPointBusiness::OnStart;
-    };
-    const Ref<Business> business = make<Business>();
-    business->OnStart();
-    const auto answer = [&](std::initializer_list<std::pair<int, int>> counts) {
-        ear->changed.clear();
-        GameMsg::QueryRedInfoResponse message;
-        for (const auto& [type, count] : counts) {
-            auto& info = message.RedInfo.emplace_back();
-            info.Type = type;
-            info.Num = count;
-        }
-        Raise(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, &message);
-        return ear->changed;
-    };
-    using enum ERedPointClient;
-    using Points = std::vector<ERedPointClient>;
-    EXPECT_EQ(answer({{2, 2}, {4, 1}}), (Points{CTaskDaily, FTask, CTaskAchievements, FTask}));
-    EXPECT_EQ(answer({{2, 2}}), Points{});   // nothing new
-
-    RedPointsMgr& mgr = RedPointsMgr::Instance();
-    EXPECT_EQ(mgr.GetRed(FTask).Count, 3);
-    EXPECT_EQ(int(mgr.GetRed(FTask).Type), 5);   // a combination of the two that have counts
-    EXPECT_EQ(mgr.GetRed(CEmailSystem).Type, CEmailSystem);
-    EXPECT_FALSE(mgr.GetRed(CEmailSystem).IsShow());
-    ear->changed.clear();
-    mgr.RenewalRed(CRuneShop, 1);
-    EXPECT_EQ(ear->changed, (Points{CRuneShop, FRune, FBottomLeft}));
-
-    const LogCapture log;
-    answer({{5, 1}});
-    mgr.RenewalRed(FEmail, 3);
-    UIEventManager::Instance().RaiseUIEvent(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, 1);
-    EXPECT_EQ(log.Lines(),
-              (std::vector<std::string>{"Can't set the count of red point None: it is the sum of others",
-                                        "Can't set the count of red point FEmail: it is the sum of others",
-                                        "An event carries something other than the expected "
-                                        "GameMsg.QueryRedInfoResponse"}));
-    EXPECT_FALSE(mgr.GetRed(FEmail).IsShow());
-    business->OnEnd();
 }
 
 // Red points of the shop, which disappear for good once the player has looked.

@@ -8,7 +8,6 @@
 #include "core/start/game_app.h"
 #include "lobby/chat/events.h"
 #include "lobby/heropages/events.h"
-#include "lobby/home/notice_radio.h"
 #include "lobby/home/notices.h"
 #include "lobby/login/events.h"
 #include "lobby/login/lobby_gate_api.h"
@@ -107,6 +106,5 @@ void RegisterLogin() {
     Ports::UserEnterMgr::OnDisabled = UserEnterMgr::OnDisabled;
     Ports::UserEnterMgr::BackReLogin = UserEnterMgr::BackReLogin;
     PanelClasses::Add<LobbyNoticeLandPanel>();
-    UniverseClasses::Add<NoticeMgr, NoticeRadioMgr, UserSaveMgr, LobbyGateAPI, ServerInfoBusiness,
-                         UserLoginBusiness>();
+    UniverseClasses::Add<NoticeMgr, UserSaveMgr, LobbyGateAPI, ServerInfoBusiness, UserLoginBusiness>();
 }

@@ -15,7 +15,7 @@ struct RedPointEntity {
     bool IsShow() const { return Count > 0; }
 };
 
-// Not used yet: screens ask RedPointMgr (red_point_mgr.h).
+// Not used yet: screens ask RedPointMgr (lobby/home/red_point_mgr.h).
 // The counts of all red points. A point that combines several others has the sum of their counts. When a
 // count changes, UIEventManager raises REDPOINT_REFRESH_VIEW for that point and for all that contain it.
 class RedPointsMgr : public TDataSingleton<RedPointsMgr> {

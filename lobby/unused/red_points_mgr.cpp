@@ -1,4 +1,4 @@
-#include "lobby/home/red_points_mgr.h"
+#include "lobby/unused/red_points_mgr.h"
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "core/events/ui_event_manager.h"

@@ -1,4 +1,4 @@
-#include "battle/records/byte_memory.h"
+#include "battle/unused/byte_memory.h"
 
 void FramePackageDataMgr::Push(RecordFramePackageData package) {
     const std::lock_guard lock(mutex_);

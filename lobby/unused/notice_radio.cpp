@@ -1,4 +1,4 @@
-#include "lobby/home/notice_radio.h"
+#include "lobby/unused/notice_radio.h"
 #include "core/assets/resources_mgr.h"
 
 FIELDS(NoticeRadioItem, FIELD(id), FIELD(noticeRadioContent))
