@@ -10,7 +10,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/text/ui_text.h"
 #include "core/ui/touch/finger_hit.h"
-#include "lobby/home/red_point_setting_config.h"
+#include "lobby/common/red_point_setting_config.h"
 #include "lobby/runes/rune_tables.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/unzip_package_panel.h"

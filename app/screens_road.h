@@ -7,7 +7,7 @@
 #include "devserver/mail.h"
 #include "devserver/records.h"
 #include "devserver/room.h"
-#include "lobby/home/events.h"
+#include "lobby/common/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "platform/sdk/any_sdk_mono.h"

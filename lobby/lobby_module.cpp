@@ -3,12 +3,12 @@
 #include "lobby/activities/activities_module.h"
 #include "lobby/actors/actors_module.h"
 #include "lobby/chat/chat_module.h"
+#include "lobby/common/common_module.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/games/games_module.h"
 #include "lobby/guide/guide_lobby_tasks.h"
 #include "lobby/guide/guide_module.h"
 #include "lobby/heroes/heroes_module.h"
-#include "lobby/home/home_module.h"
 #include "lobby/items/items_module.h"
 #include "lobby/legion/legion_module.h"
 #include "lobby/loading/loading_panels.h"
@@ -69,7 +69,7 @@ void RegisterLobby() {
     RegisterRoomScreens();
     RegisterSelect();
     RegisterLoading();
-    RegisterHome();
+    RegisterCommon();
     RegisterWindows();
     RegisterLobbyMain();
     RegisterFriends();

@@ -26,7 +26,7 @@
 #include "devserver/server.h"
 #include "engine/render/picture_screen.h"
 #include "engine/text/localization.h"
-#include "lobby/home/events.h"
+#include "lobby/common/events.h"
 #include "lobby/lobby_module.h"
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"

@@ -6,7 +6,7 @@
 
 // The player's settings: read from the store at startup, with the platform's defaults for options that were
 // never set, and a graphics quality that fits the device's speed. Only the shop's red points that the player
-// has seen are elsewhere: in RedPointSettingConfig, in lobby/home/.
+// has seen are elsewhere: in RedPointSettingConfig, in lobby/common/.
 //
 //     SettingMgr::Instance().CurrentSetting().Outline.AddListener(this);
 class SettingMgr : public Object, public TSingleton<SettingMgr> {

@@ -7,7 +7,7 @@ class UIButton;
 class UIComponent;
 }   // namespace GameUI
 
-// Not used yet: screens ask GameCtrMgr themselves (lobby/home/game_ctr_mgr.h).
+// Not used yet: screens ask GameCtrMgr themselves (lobby/common/game_ctr_mgr.h).
 // Controls that depend on whether one of the client's modules is open, see ModelCtrMediator.
 class ICtrGroup : public Object {
 public:

@@ -2,8 +2,8 @@
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/achievements/events.h"
-#include "lobby/home/events.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/events.h"
+#include "lobby/common/red_point_mgr.h"
 #include "protocol/messages/tasks.h"
 #include <set>
 

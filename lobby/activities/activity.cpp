@@ -3,7 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 
 void Activity::SetIsShowRedPoint(bool value) {
     if (std::exchange(isShowRedPoint_, value) != value) Raise(LobbyEvent::ACTIVITY_RED_POINT_CHANGE, this);

@@ -5,7 +5,7 @@
 #include "core/start/game_app.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/signin/events.h"
 #include "lobby/signin/weekly_login.h"
 #include "protocol/messages/activities.h"

@@ -11,7 +11,7 @@
 #include "lobby/chat/chat_messages.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/screens/legion_tip_panels.h"
 #include "lobby/players/summoner_mgr.h"

@@ -9,7 +9,7 @@
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/ask_lobby.h"
 

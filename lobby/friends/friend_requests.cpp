@@ -1,6 +1,6 @@
 #include "lobby/friends/friend_requests.h"
+#include "lobby/common/lobby_data.h"
 #include "lobby/friends/friend_mgr.h"
-#include "lobby/home/lobby_data.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/friend_requests.h"
 #include "protocol/messages/friend_search.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/home/lobby_switch_view.h"
+#include "lobby/common/lobby_switch_view.h"
 
 namespace GameUI {
 // A switch in the basic settings: whether others can send friend requests.

@@ -1,4 +1,5 @@
 #include "core/settings/setting_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
@@ -7,7 +8,6 @@
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/friends/summoner_friend_mgr.h"
-#include "lobby/home/red_point_mgr.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/rooms/room_mgr.h"
 

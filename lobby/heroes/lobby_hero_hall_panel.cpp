@@ -1,6 +1,6 @@
 #include "lobby/heroes/lobby_hero_hall_panel.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/heroes/events.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 

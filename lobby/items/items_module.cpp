@@ -5,7 +5,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/items/events.h"
 #include "lobby/items/item_ids.h"

@@ -2,7 +2,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/items/prop_manager.h"
 
 struct ResultCodeArgs;

@@ -4,7 +4,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/events.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/events.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/shop/buy_parameters.h"

@@ -5,7 +5,7 @@
 #include "engine/text/localization.h"
 #include "lobby/activities/events.h"
 #include "lobby/chat/events.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/events.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_status.h"

@@ -1,7 +1,7 @@
 #include "lobby/items/prop_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"

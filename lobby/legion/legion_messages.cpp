@@ -3,7 +3,7 @@
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "engine/text/told_text.h"
-#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/common/game_ctr_mgr.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_module.h"

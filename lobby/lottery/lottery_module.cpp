@@ -2,7 +2,7 @@
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/lottery/events.h"
 #include "lobby/lottery/lobby_lucky_dial_panel.h"
 #include "lobby/lottery/lobby_shop_panel_gold_store.h"

@@ -4,7 +4,7 @@
 #include "core/app/universe_parts.h"
 #include "core/panels/base_model.h"
 #include "core/panels/parts/ui_transformers.h"
-#include "lobby/home/event_data.h"
+#include "lobby/common/event_data.h"
 #include "lobby/items/reward_items.h"
 #include "protocol/messages/events.h"
 

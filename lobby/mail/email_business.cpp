@@ -3,7 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
-#include "lobby/home/events.h"
+#include "lobby/common/events.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/events.h"

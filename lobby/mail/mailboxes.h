@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
-#include "lobby/home/red_points.h"
+#include "lobby/common/red_points.h"
 #include "lobby/mail/email_data_mgr.h"
 
 namespace GameUI {

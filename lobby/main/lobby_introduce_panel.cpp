@@ -4,7 +4,7 @@
 #include "core/events/analytics_log_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "lobby/home/events.h"
+#include "lobby/common/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/events.h"
 #include "lobby/tournaments/events.h"

@@ -3,7 +3,7 @@
 #include "core/start/game_app.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_page.h"
-#include "lobby/home/lobby_data.h"
+#include "lobby/common/lobby_data.h"
 
 enum class IntroductionOpener : int { Lobby = 1, Button };   // Lobby: it opens by itself
 inline constexpr PanelValue<IntroductionOpener> introductionOpener{"Type"};

@@ -5,7 +5,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/parts/ui_com_dic_switch.h"
 #include "lobby/achievements/medals.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/mail/events.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"

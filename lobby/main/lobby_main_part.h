@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/universe_classes.h"
 #include "core/panels/panel.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 
 namespace GameUI {
 // A group of controls on the lobby's main screen, with their logic. The screen passes its own life cycle on

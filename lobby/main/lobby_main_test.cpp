@@ -9,14 +9,14 @@
 #include "lobby/activities/events.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/public_chat.h"
+#include "lobby/common/common_module.h"
+#include "lobby/common/lobby_data.h"
+#include "lobby/common/red_point_setting_config.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/games/dice_board.h"
 #include "lobby/games/shooter.h"
 #include "lobby/heropages/events.h"
 #include "lobby/heropages/hero_booking.h"
-#include "lobby/home/home_module.h"
-#include "lobby/home/lobby_data.h"
-#include "lobby/home/red_point_setting_config.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/login/events.h"
 #include "lobby/lottery/lucky_dial.h"
@@ -272,7 +272,7 @@ struct LobbyMain : testing::Test, PanelStage {
         RegisterDevice();
         RegisterSDK();
         RegisterNet();
-        RegisterHome();
+        RegisterCommon();
         RegisterLobbyMain();
         RegisterShop();
         user.Load();

@@ -4,7 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/main/room_entry.h"
 #include "lobby/rooms/room_entry_helper.h"
 #include "lobby/training/training_item_data.h"

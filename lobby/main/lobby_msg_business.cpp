@@ -4,7 +4,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
-#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/common/game_ctr_mgr.h"
 #include "lobby/login/events.h"
 #include "lobby/prepare/buttons/button_layouts.h"
 #include "lobby/role/settings.h"

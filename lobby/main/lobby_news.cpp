@@ -6,7 +6,7 @@
 #include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
-#include "lobby/home/events.h"
+#include "lobby/common/events.h"
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/main_tasks.h"
 

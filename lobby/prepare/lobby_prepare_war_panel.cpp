@@ -1,5 +1,5 @@
 #include "lobby/prepare/lobby_prepare_war_panel.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 
 using namespace GameUI;
 

@@ -1,7 +1,7 @@
 #include "lobby/profile/name_bar.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_int_set.h"
-#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/common/game_ctr_mgr.h"
 #include "lobby/profile/society.h"
 
 namespace GameUI {

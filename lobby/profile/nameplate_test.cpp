@@ -1,7 +1,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/ui/effects/ui_roll_text.h"
-#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/common/game_ctr_mgr.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/profile/nameplate_cards.h"
 #include "lobby/profile/profile_module.h"

@@ -1,7 +1,7 @@
 #include "lobby/profile/society.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/achievements/medals.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"

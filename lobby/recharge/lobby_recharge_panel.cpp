@@ -5,7 +5,7 @@
 #include "core/settings/setting_mgr.h"
 #include "lobby/activities/events.h"
 #include "lobby/activities/paid_activities.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/login/screens/lobby_login_help_panel.h"
 #include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"

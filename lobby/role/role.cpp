@@ -3,7 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/events.h"
-#include "lobby/home/events.h"
+#include "lobby/common/events.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/legion/events.h"
 #include "lobby/login/messages.h"

@@ -4,7 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/told_text.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runes/rune_page_helper.h"

@@ -1,7 +1,7 @@
 #include "lobby/runes/rune_master.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_tables.h"
 #include "net/ask_lobby.h"

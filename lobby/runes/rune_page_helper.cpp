@@ -1,7 +1,7 @@
 #include "lobby/runes/rune_page_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
-#include "lobby/home/events.h"
+#include "lobby/common/events.h"
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
 

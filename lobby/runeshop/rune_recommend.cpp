@@ -1,7 +1,7 @@
 #include "lobby/runeshop/rune_recommend.h"
 #include "base/numbers.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/home/lobby_panel_manager.h"
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runeshop/events.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/records/battle_details.h"
 #include "lobby/scoreboard/trend_line.h"

@@ -1,5 +1,5 @@
 #include "lobby/settings/lobby_push_notification_panel.h"
-#include "lobby/home/lobby_data.h"
+#include "lobby/common/lobby_data.h"
 #include "lobby/settings/events.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/settings.h"

@@ -6,7 +6,7 @@
 #include "core/ui/forms/ui_slider.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/ui_button.h"
-#include "lobby/home/lobby_switch_view.h"
+#include "lobby/common/lobby_switch_view.h"
 
 // The options of the settings, in the lobby and in battles. Tables have the differences between options of
 // the same kind.

@@ -3,7 +3,7 @@
 #include "core/panels/parts/setting_view.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/forms/ui_slider.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 
 // The settings: a screen with tabs, whose pages contain options from setting_views.h. Battles have their own
 // screen and pages, with more options.

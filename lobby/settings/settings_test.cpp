@@ -3,7 +3,7 @@
 #include "core/assets/prefs_define.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
-#include "lobby/home/home_module.h"
+#include "lobby/common/common_module.h"
 #include "lobby/prepare/buttons/events.h"
 #include "lobby/road_test.h"
 #include "lobby/role/settings.h"
@@ -22,7 +22,7 @@ struct SettingsScreens : testing::Test, PanelStage {
     SettingsScreens()
         : PanelStage({1280, 720}, std::getenv("TEXTS") ? std::getenv("TEXTS") : "en", [] {
               RegisterPanels();
-              RegisterHome();
+              RegisterCommon();
               RegisterLobbySettings();
           }) {
         Window::player = [this](const WindowConfirmStruct& question) {

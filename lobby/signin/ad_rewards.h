@@ -3,7 +3,7 @@
 #include "base/notifier.h"
 #include "core/app/universe_parts.h"
 #include "core/panels/base_model.h"
-#include "lobby/home/event_data.h"
+#include "lobby/common/event_data.h"
 #include "net/waiting.h"
 
 namespace GameMsg {

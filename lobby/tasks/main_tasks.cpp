@@ -4,7 +4,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"

@@ -5,7 +5,7 @@
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/gift_activities.h"
-#include "lobby/home/events.h"
+#include "lobby/common/events.h"
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/events.h"
 #include "lobby/tasks/main_tasks.h"

@@ -2,7 +2,7 @@
 #include "base/put_by_key.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/teams/events.h"

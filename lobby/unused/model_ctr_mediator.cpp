@@ -1,6 +1,6 @@
 #include "lobby/unused/model_ctr_mediator.h"
 #include "core/ui/ui_panel.h"
-#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/common/game_ctr_mgr.h"
 
 ModelCtrMediator::PanelCollect* ModelCtrMediator::Find(const Panel& panel) {
     std::erase_if(collectDic_, [](const PanelCollect& one) { return !one.panel; });

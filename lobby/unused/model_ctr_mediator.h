@@ -1,7 +1,7 @@
 #pragma once
 #include "base/singleton.h"
 #include "core/unused/ctr_group.h"
-#include "lobby/home/red_points.h"
+#include "lobby/common/red_points.h"
 #include <map>
 
 namespace GameUI {

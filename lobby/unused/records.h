@@ -1,7 +1,7 @@
 #pragma once
 #include "base/fields.h"
 #include "base/vector.h"
-#include "lobby/home/red_points.h"
+#include "lobby/common/red_points.h"
 #include <cstdint>
 #include <string>
 #include <vector>

@@ -2,7 +2,7 @@
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "core/events/ui_event_manager.h"
-#include "lobby/home/events.h"
+#include "lobby/common/events.h"
 #include "protocol/messages/role.h"
 #include <bit>
 

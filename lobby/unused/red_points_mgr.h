@@ -1,7 +1,7 @@
 #pragma once
 #include "base/singleton.h"
 #include "core/app/universe_parts.h"
-#include "lobby/home/red_points.h"
+#include "lobby/common/red_points.h"
 #include <map>
 
 namespace GameMsg {
@@ -15,7 +15,7 @@ struct RedPointEntity {
     bool IsShow() const { return Count > 0; }
 };
 
-// Not used yet: screens ask RedPointMgr (lobby/home/red_point_mgr.h).
+// Not used yet: screens ask RedPointMgr (lobby/common/red_point_mgr.h).
 // The counts of all red points. A point that combines several others has the sum of their counts. When a
 // count changes, UIEventManager raises REDPOINT_REFRESH_VIEW for that point and for all that contain it.
 class RedPointsMgr : public TDataSingleton<RedPointsMgr> {

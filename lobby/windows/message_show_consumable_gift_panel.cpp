@@ -1,7 +1,7 @@
 #include "lobby/windows/message_show_consumable_gift_panel.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_item_data.h"
 

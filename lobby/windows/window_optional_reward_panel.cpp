@@ -1,6 +1,6 @@
 #include "lobby/windows/window_optional_reward_panel.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/optional_reward.h"
 
 using namespace GameUI;

@@ -12,7 +12,7 @@
 #include "lobby/activities/loop_activities.h"
 #include "lobby/activities/screens/reward_slot_item.h"
 #include "lobby/activities/tier_activities.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"

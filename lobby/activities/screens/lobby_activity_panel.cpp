@@ -3,7 +3,7 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/activities/events.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/mail/events.h"
 #include "lobby/rooms/events.h"
 #include "net/ask_lobby.h"

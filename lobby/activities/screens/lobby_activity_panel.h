@@ -4,7 +4,7 @@
 #include "core/ui/lists/ui_scroll.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/activities/screens/activity_content.h"
-#include "lobby/home/notices.h"
+#include "lobby/common/notices.h"
 
 inline constexpr PanelValue<int> shownActivityId{"SpecialId"};
 

@@ -3,7 +3,7 @@
 #include "core/ui/lists/ui_layout_mono.h"
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/chat/chat_data.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 
 inline constexpr PanelValue<EChatTabType> chatTab{"ShowChatTab"};
 inline constexpr PanelValue<eChatOpenFromType> chatOpenedFrom{"OpenFromType"};

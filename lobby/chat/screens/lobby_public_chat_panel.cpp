@@ -5,7 +5,7 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/public_chat.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/items/prop_status.h"
 #include "net/ask_lobby.h"
 

@@ -1,10 +1,10 @@
 #include "lobby/friends/screens/lobby_friend_msn_panel.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/chat/chat_data.h"
+#include "lobby/common/events.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/summoner_friend_mgr.h"
-#include "lobby/home/events.h"
 
 namespace GameUI {
 static auto& PendingRequests() { return SummonerFriendMgr::Instance().MFriendMsnList; }

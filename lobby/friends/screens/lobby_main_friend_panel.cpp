@@ -1,10 +1,10 @@
 #include "lobby/friends/screens/lobby_main_friend_panel.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/common/events.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/guide/function_guide.h"
-#include "lobby/home/events.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/mail/events.h"
 #include "lobby/windows/rule_data.h"
 

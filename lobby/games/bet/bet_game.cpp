@@ -2,8 +2,8 @@
 #include "core/app/core_util.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/activities/activity_dates.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/games/bet/events.h"
-#include "lobby/home/red_point_mgr.h"
 #include <cmath>
 
 BetGameTeamGroup::State BetGameTeamGroup::GetState() const {

@@ -5,7 +5,7 @@
 #include "core/ui/forms/typed_amount.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/legion/events.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ui/lists/ui_tab.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/legion/screens/legion_parts.h"
 
 inline constexpr PanelValue<int> legionTabIndex{"ShowIndex"};

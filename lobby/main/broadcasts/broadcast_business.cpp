@@ -8,7 +8,7 @@
 #include "engine/text/told_text.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/main/events.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"

@@ -5,7 +5,7 @@
 #include "core/assets/table_mgr.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/profile/events.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/role.h"

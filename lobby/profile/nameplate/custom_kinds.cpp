@@ -1,7 +1,7 @@
 #include "lobby/profile/nameplate/custom_kinds.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/profile/heads.h"

@@ -4,7 +4,7 @@
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_kinds.h"

@@ -4,7 +4,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/common/game_ctr_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/rooms/events.h"

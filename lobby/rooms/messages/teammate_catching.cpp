@@ -1,6 +1,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
-#include "lobby/home/events.h"
+#include "lobby/common/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/args.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace GameUI {

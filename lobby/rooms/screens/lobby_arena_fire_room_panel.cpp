@@ -1,7 +1,7 @@
 #include "lobby/rooms/screens/lobby_arena_fire_room_panel.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 
 namespace GameUI {
 

@@ -1,6 +1,6 @@
 #include "lobby/rooms/screens/lobby_arena_match_room_panel.h"
 #include "core/events/ui_event_manager.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/windows/rule_data.h"
 

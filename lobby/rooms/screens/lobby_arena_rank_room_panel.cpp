@@ -1,6 +1,6 @@
 #include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
 #include "core/panels/windows/window.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/rooms/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 #include "lobby/windows/rule_data.h"

@@ -2,7 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/actions/ua_component.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/modes.h"

@@ -8,7 +8,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_root.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"

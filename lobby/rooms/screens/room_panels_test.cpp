@@ -2,7 +2,7 @@
 #include "core/panels/theme_manager.h"
 #include "core/settings/settings_module.h"
 #include "core/ui/lists/ui_attach_content.h"
-#include "lobby/home/home_module.h"
+#include "lobby/common/common_module.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
@@ -22,7 +22,7 @@ struct RoomPanels : testing::Test, protected MessageStage {
     RoomPanels() {
         RegisterSettings();
         RegisterDevice();
-        RegisterHome();
+        RegisterCommon();
         RegisterRoomScreens();
         SummonerMgr::Instance().PlayerUid = "1";
         for (const char* const uid : {"1", "2"}) SummonerCreator::CreateSummoner(uid);

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ui/forms/ui_select.h"
 #include "core/ui/lists/ui_tab.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/runes/pages/rune_rows.h"
 
 inline constexpr PanelValue<std::string> sharedPageName{"RuneSharePageName"};   // of LobbyRuneInlaySharePanel

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/forms/ui_input_field.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 
 namespace GameUI {
 // Asks how many of an item the player exchanges for things they have collected.

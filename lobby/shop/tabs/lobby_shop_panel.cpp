@@ -1,5 +1,5 @@
 #include "lobby/shop/tabs/lobby_shop_panel.h"
-#include "lobby/home/red_point_config_mgr.h"
+#include "lobby/common/red_point_config_mgr.h"
 #include "lobby/shop/shop_items.h"
 
 using namespace GameUI;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_tab.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 
 inline constexpr PanelValue<std::string> shopTab{"WantToTab"};   // the key of the first tab
 

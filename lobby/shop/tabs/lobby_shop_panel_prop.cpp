@@ -2,7 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/home/red_point_config_mgr.h"
+#include "lobby/common/red_point_config_mgr.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"

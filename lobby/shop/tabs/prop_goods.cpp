@@ -5,7 +5,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/graphics/ui_image.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/gifts/lobby_give_friends_panel.h"

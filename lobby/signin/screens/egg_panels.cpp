@@ -4,7 +4,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/activities/activity_dates.h"
-#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/goods_look.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/share/share_data.h"

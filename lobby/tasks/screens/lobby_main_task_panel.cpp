@@ -3,7 +3,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/home/events.h"
+#include "lobby/common/events.h"
 #include "lobby/items/goods_look.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/runes/rune_tables.h"

@@ -4,7 +4,7 @@
 #include "core/ui/forms/ui_toggle.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_tab.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/players/summoner.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/teams/team_model.h"

@@ -3,7 +3,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/lottery/events.h"
 #include "lobby/profile/rank_names.h"

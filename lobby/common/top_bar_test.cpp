@@ -2,7 +2,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "lobby/items/prop_item_data.h"
 #include "net/events.h"
 #include "net/net_manager.h"

@@ -1,4 +1,4 @@
-#include "lobby/home/notices.h"
+#include "lobby/common/notices.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/ui_event_manager.h"

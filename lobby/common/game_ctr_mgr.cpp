@@ -1,4 +1,4 @@
-#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/common/game_ctr_mgr.h"
 #include "base/game_logging.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/rooms/events.h"

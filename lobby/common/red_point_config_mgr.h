@@ -1,6 +1,6 @@
 #pragma once
 #include "base/singleton.h"
-#include "lobby/home/red_point_setting_config.h"
+#include "lobby/common/red_point_setting_config.h"
 #include <map>
 #include <set>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/home/red_point_config_mgr.h"
+#include "lobby/common/red_point_config_mgr.h"
 
 // The tasks' points come from the lobby; this entry has none of its own.
 class LobbyTaskRedPoint : public RedPointConfigBase {};

@@ -1,4 +1,4 @@
-#include "lobby/home/lobby_shop_red_point.h"
+#include "lobby/common/lobby_shop_red_point.h"
 #include "core/ui/actions/ua_component.h"
 
 using namespace GameUI;

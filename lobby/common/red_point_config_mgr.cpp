@@ -1,6 +1,6 @@
-#include "lobby/home/red_point_config_mgr.h"
-#include "lobby/home/lobby_shop_red_point.h"
-#include "lobby/home/lobby_task_red_point.h"
+#include "lobby/common/red_point_config_mgr.h"
+#include "lobby/common/lobby_shop_red_point.h"
+#include "lobby/common/lobby_task_red_point.h"
 
 void RedPointConfigMgr::OnLoad() {
     configs_ = {{RedPointConfigType::LobbyShop, make<LobbyShopRedPoint>()},

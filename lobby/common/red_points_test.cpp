@@ -5,10 +5,10 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/chat/private_chat.h"
-#include "lobby/home/events.h"
-#include "lobby/home/home_module.h"
-#include "lobby/home/lobby_shop_red_point.h"
-#include "lobby/home/red_point_mgr.h"
+#include "lobby/common/common_module.h"
+#include "lobby/common/events.h"
+#include "lobby/common/lobby_shop_red_point.h"
+#include "lobby/common/red_point_mgr.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/players/summoner.h"
 #include "lobby/profile/info/credit.h"
@@ -29,7 +29,7 @@ protected:
     RedPoints()
         : PanelStage({1280, 720}, "en", [] {
               RegisterPanels();
-              RegisterHome();
+              RegisterCommon();
           }) {
         UserInfoManager::Instance().UID.SetValue("42");
     }

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/ui_panel.h"
-#include "lobby/home/red_point_config_mgr.h"
+#include "lobby/common/red_point_config_mgr.h"
 #include <deque>
 
 namespace GameUI {

@@ -1,15 +1,15 @@
-#include "lobby/home/home_module.h"
+#include "lobby/common/common_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
-#include "lobby/home/lobby_shop_red_point.h"
-#include "lobby/home/notices.h"
-#include "lobby/home/red_point_mgr.h"
-#include "lobby/home/top_bar.h"
+#include "lobby/common/lobby_shop_red_point.h"
+#include "lobby/common/notices.h"
+#include "lobby/common/red_point_mgr.h"
+#include "lobby/common/top_bar.h"
 
 using namespace GameUI;
 
-void RegisterHome() {
+void RegisterCommon() {
     RegisterTopBar();
     RegisterNoticeTasks();
     UniverseClasses::Add<RedPointDefaultConfigDataMgr, RedPointConfigMgr>();

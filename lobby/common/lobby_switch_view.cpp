@@ -1,5 +1,5 @@
-#include "lobby/home/lobby_switch_view.h"
-#include "lobby/home/events.h"
+#include "lobby/common/lobby_switch_view.h"
+#include "lobby/common/events.h"
 #include "net/events.h"
 
 namespace GameUI {

@@ -1,4 +1,4 @@
-#include "lobby/home/top_bar.h"
+#include "lobby/common/top_bar.h"
 #include "core/app/core_util.h"
 #include "core/app/global_define.h"
 #include "core/app/user_info_manager.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/singleton.h"
-#include "lobby/home/red_points.h"
+#include "lobby/common/red_points.h"
 #include <vector>
 
 // Which modules of the lobby are open: the lobby server sends a digit for each, 0 if it is closed. Panels

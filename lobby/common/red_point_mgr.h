@@ -1,6 +1,6 @@
 #pragma once
 #include "base/singleton.h"
-#include "lobby/home/red_points.h"
+#include "lobby/common/red_points.h"
 #include <map>
 
 // Decides whether a red point is lit. Screens ask when they are refreshed, and the answer is calculated then

@@ -2,7 +2,7 @@
 #include "core/behavior/tree_tasks.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll.h"
-#include "lobby/home/notices.h"
+#include "lobby/common/notices.h"
 
 using namespace GameUI;
 

@@ -1,4 +1,4 @@
-#include "lobby/home/red_point_setting_config.h"
+#include "lobby/common/red_point_setting_config.h"
 #include "base/fatal_define.h"
 #include "base/format.h"
 #include "base/game_logging.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/fields.h"
 #include "base/singleton.h"
-#include "lobby/home/red_points.h"
+#include "lobby/common/red_points.h"
 
 // Red points on new things in the shop. assets/configs/Item/ShopRedPoint/ShopRedPoint.json lists them in the
 // order of RedPointConfigDefine. The device stores which ones each player has seen; a new `restShow` in that

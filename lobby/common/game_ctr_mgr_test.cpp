@@ -1,7 +1,7 @@
 #include "base/log.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
-#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/common/game_ctr_mgr.h"
 #include "lobby/rooms/events.h"
 #include <gtest/gtest.h>
 
