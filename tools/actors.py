@@ -111,8 +111,8 @@ def make_hero(hero, role, battle):
         "lanes": hero["lanes"], "duel": hero.get("duel", 100), "oneLane": hero.get("oneLane", 100), "skills": skills,
         **({"passive": hero["passive"]["effects"]} if "passive" in hero else {})})
 
-    light = hero.get("light", hero["colours"][1])
-    art = {"colours": hero["colours"], "light": light, "pieces": hero.get("pieces", ["star", light])}
+    light = hero.get("light", hero["colors"][1])
+    art = {"colors": hero["colors"], "light": light, "pieces": hero.get("pieces", ["star", light])}
     rows = [attack_row(id_, values["rangeMm"], values["blowFrames"])]
     for source_, skill in zip(hero["skills"], skills):
         rows.append(hero_skill_row(source_, skill))

@@ -27,23 +27,23 @@ HURT = "Worn", "Breaking"
 
 def mirrored(part):
     """The same on the other side."""
-    shape, (x, *place), size, colour, *more = part
+    shape, (x, *place), size, color, *more = part
     other = {"Left": "Right", "Right": "Left"}
     more = [(word[0], -word[1], -word[2]) if isinstance(word, tuple) else
             re.sub("Left|Right", lambda side: other[side[0]], word) for word in more]
-    return (shape, (-x, *place), size, colour, *more)
+    return (shape, (-x, *place), size, color, *more)
 
 
 def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON} | {str(i): i for i in range(3)}):
-    """Parts from lines such as "Box at=0,1,0 size=1,1,1 colour=wood turn=0,0,45 round=0.5". Box* is on both sides."""
+    """Parts from lines such as "Box at=0,1,0 size=1,1,1 color=wood turn=0,0,45 round=0.5". Box* is on both sides."""
     parts = []
     for line in told:
         shape, *words = line.split()
         values = dict(word.split("=") for word in words)
         triples = {key: tuple(map(float, values[key].split(","))) for key in ("at", "size", "turn") if key in values}
-        colour = ids.get(values["colour"], values["colour"])
+        color = ids.get(values["color"], values["color"])
         parts.append((" ".join([shape.strip("*"), *(word for word in words if word.startswith(FORMS))]),
-                      triples["at"], triples["size"], colour,
+                      triples["at"], triples["size"], color,
                       *(triples[key] for key in ("turn",) if key in triples),
                       *(values[key] for key in ("bone",) if key in values)))
         if "*" in shape:
@@ -84,12 +84,12 @@ def unit_parts(told):
     parts = []
     for line in sum(told.values(), []):
         count, first = re.findall(r" around=(\d+),?(\S*)", line + " around=1")[0]
-        for shape, at, size, colour, *more in shapes([re.sub(r" around=\S+", "", line)]):
+        for shape, at, size, color, *more in shapes([re.sub(r" around=\S+", "", line)]):
             turn = next((word for word in more if isinstance(word, tuple)), (0, 0, 0))
             bone = next((word for word in more if isinstance(word, str)), "Torso")
             for i in range(int(count)):
                 place, lean = around(at, turn, float(first or 0) + 360 * i / int(count))
-                parts.append((shape, place, size, colour, *[lean] * any(lean), bone))
+                parts.append((shape, place, size, color, *[lean] * any(lean), bone))
     return parts
 
 
@@ -144,12 +144,12 @@ def upper_end(part):
     return y + h * max(cos(x) * cos(z), 0) + w / 2 * abs(cos(x) * sin(z)) + d / 2 * abs(sin(x))
 
 
-def smoke(at, size, colour):
+def smoke(at, size, color):
     wide, high, rate = size
     values = {"position": at, "texture": "ui/effects/puff", "additive": "false", "direction": 90, "spread": 26,
               "loop": "true", "rate": f"{rate:g}", "most": 12, "lifetime": "1.4,2.2",
               "speed": f"{high * 0.4:g},{high * 0.7:g}", "size": f"{wide * 0.7:g},{wide:g}", "endSize": 2.2,
-              "spin": "-30,30", "area": f"{wide * 0.4:g},0.1", "color": colour, "endColor": f"{colour[:7]}00"}
+              "spin": "-30,30", "area": f"{wide * 0.4:g},0.1", "color": color, "endColor": f"{color[:7]}00"}
     return ["ParticleSystem Smoke " + " ".join(f"{key}={value}" for key, value in values.items()),
             "    + Billboard type=Norm"]
 
@@ -157,15 +157,15 @@ def smoke(at, size, colour):
 def drawn(parts, pivot=(0, 0, 0)):
     """The lines of a bone's parts."""
     lines = []
-    for shape, place, size, colour, *more in sorted(parts, key=lambda part: part[0] == SMOKE):
+    for shape, place, size, color, *more in sorted(parts, key=lambda part: part[0] == SMOKE):
         turn = next((f" turn={numbers(word)}" for word in more if isinstance(word, tuple)), "")
         at = numbers(place[i] - pivot[i] for i in range(3))
-        side = " side" * (colour == SIDE)
-        colour = "#E8A13A" if side else colour
+        side = " side" * (color == SIDE)
+        color = "#E8A13A" if side else color
         if shape == SMOKE:
-            lines += smoke(at, size, colour)
+            lines += smoke(at, size, color)
         else:
-            lines.append(f"+ Shape kind={shape} size={numbers(size)} at={at} color={colour}{turn}{side}")
+            lines.append(f"+ Shape kind={shape} size={numbers(size)} at={at} color={color}{turn}{side}")
     return lines
 
 

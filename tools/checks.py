@@ -149,8 +149,8 @@ def check_units(units):
 
 def check_talents(talents):
     for talent in talents:
-        if "colour" not in talent and talent.get("castMs", 0) <= 1000:
-            yield f"talent {talent['id']} needs a colour, as it has no bar."
+        if "color" not in talent and talent.get("castMs", 0) <= 1000:
+            yield f"talent {talent['id']} needs a color, as it has no bar."
         yield from check_effects(talent, f"talent {talent['id']}")
         yield from check_numbers(talent | talent["effects"][0], WORDS["en"][f"talent.{talent['id']}"],
                                  f"talent {talent['id']}")
@@ -190,15 +190,15 @@ def check_names(names):
 def check_looks(looks):
     for state in looks["states"]:
         place = f"state {state['name']}"
-        if "look" in state and "colour" not in state:
-            yield f"{place} needs a colour for its look."
+        if "look" in state and "color" not in state:
+            yield f"{place} needs a color for its look."
         if ("begins" in state) != ("ends" in state):
             yield f"{place} needs both begins and ends, or neither."
     for look in looks["common"] + looks["states"]:
         if look.get("look") in ("above", "sign") and "picture" not in look:
             yield f"{look['name']} needs a picture, as its look is {look['look']}."
     for shot in looks["shots"]:
-        if any(re.search(r"colour=\d", part) for part in shot["parts"]):
+        if any(re.search(r"color=\d", part) for part in shot["parts"]):
             yield f"the parts of shot {shot['name']} can't have the colors 0 to 2, which only heroes have."
 
 

@@ -39,7 +39,7 @@ def tracks(keys):
     return [f'    + AnimationTrack clip=own of=Shape.{what} keys="{values}"' for what, values in keys.items()]
 
 
-def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,0,0", additive=False, way=0,
+def sprite(picture, color, width, height, moves, loop=False, flat=False, at="0,0,0", additive=False, way=0,
            covered=True):
     """A picture that comes and goes, upright or on the ground, by a shared clip or by keys of its own. If `way` is set,
     a move by one unit goes that many meters. A picture on the ground is covered by actors who stand there."""
@@ -50,23 +50,23 @@ def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,
         turned, height = f"{turned} scale=1,{way:g},1", height / way
     return [f"Node Picture position={at}{turned}", f"    + Animation {how}", *tracks(own),
             *([] if flat else ["    + Billboard type=Norm"]),
-            f"    SpriteRenderer Shape texture=ui/effects/{picture} color={colour} size={width:g},{height:g}"
+            f"    SpriteRenderer Shape texture=ui/effects/{picture} color={color} size={width:g},{height:g}"
             + (" additive=true" if additive else "") + (" covered=true" if flat and covered else "")]
 
 
-def sparks(colour, at="0,0,0", flat=False, **values):
+def sparks(color, at="0,0,0", flat=False, **values):
     known = {"texture": "ui/effects/star", "lifetime": "0.25,0.5", "size": "0.12,0.3", "endSize": 0.2,
-             "color": colour, "endColor": colour + "00"} | values
+             "color": color, "endColor": color + "00"} | values
     return ([f"ParticleSystem Sparks position={at} {'rotation=90,0,0 ' if flat else ''}"
              + " ".join(f"{key}={value}" for key, value in known.items())]
             + ([] if flat else ["    + Billboard type=Norm"]))
 
 
-def pieces(picture, colour, at="0,0.4,0", flat=False, **values):
+def pieces(picture, color, at="0,0.4,0", flat=False, **values):
     """Pieces that burst out of the ground or off somebody, and fall again: large enough to recognize."""
-    return sparks(colour, at, flat, **{
+    return sparks(color, at, flat, **{
         "texture": f"ui/effects/{picture}", "additive": "false", "burst": 10, "rate": 0, "duration": 0.1,
-        "lifetime": "0.5,0.85", "size": "0.35,0.7", "endSize": 0.3, "endColor": colour, "speed": "3,6.5",
+        "lifetime": "0.5,0.85", "size": "0.35,0.7", "endSize": 0.3, "endColor": color, "speed": "3,6.5",
         "direction": 90, "spread": 80, "spin": "-260,260", "gravity": -11} | values)
 
 
@@ -99,7 +99,7 @@ def thing_moves(how, reach):
     }[how]
 
 
-def thing(told, colours, reach, edge, waits):
+def thing(told, colors, reach, edge, waits):
     """The bodies that come with a skill: `reach` is how far it goes, `edge` how far from the middle it hits."""
     copies = told.get("copies", 1)
     if copies == 1:
@@ -111,11 +111,11 @@ def thing(told, colours, reach, edge, waits):
         places = [(x, z, 0) for x, z in copies]
     lines = []
     for x, z, angle in places:
-        for kind, at, size, colour, *turn in bodies.shapes(told["parts"]):
+        for kind, at, size, color, *turn in bodies.shapes(told["parts"]):
             at, turn = bodies.around(at, turn[0] if turn else (0, 0, 0), angle)
             place = bodies.numbers((round(x + at[0], 3), at[1], round(z + at[2], 3)))
-            colour = colours[colour] if isinstance(colour, int) else colour
-            lines.append(f"        + Shape kind={kind} size={bodies.numbers(size)} at={place} color={colour}"
+            color = colors[color] if isinstance(color, int) else color
+            lines.append(f"        + Shape kind={kind} size={bodies.numbers(size)} at={place} color={color}"
                          + (f" turn={bodies.numbers(turn)}" if any(turn) else ""))
     keys = thing_moves(told["moves"], reach)
     if waits:   # it comes with the hit
@@ -125,50 +125,50 @@ def thing(told, colours, reach, edge, waits):
     return ["Node Thing", "    + Animation clip=own", *tracks(keys), "    Node Shape", *lines]
 
 
-def stars_around(colour, size):
+def stars_around(color, size):
     """Five of them circle around the head."""
     shapes = []
     for turn in range(0, 360, 72):
         (x, _, z), _ = bodies.around((0, 0, 0.8), (0, 0, 0), turn)
         shapes += [f"        + Shape kind=Box size={size * 0.6:g},{size * 0.8:g},0.1 top=0,1 at={x:g},0,{z:g} "
-                   f"color={colour} turn=90,{turn + point},0" for point in range(0, 360, 72)]
+                   f"color={color} turn=90,{turn + point},0" for point in range(0, 360, 72)]
     return ["Node Picture position=0,1.9,0", "    + Animation clip=circle moves=effects/battle/shows loop=true",
             "    Node Shape", *shapes]
 
 
-def collapse(colour, size):
+def collapse(color, size):
     """Stones fly, and dust hides the ruin for a moment."""
     cloud = sparks("#D9C29AE0", "0,0.8,0", texture="ui/effects/puff", additive="false", burst=14, rate=10, duration=0.5,
                    lifetime="0.6,1.2", size="1.2,2.4", endSize=1.8, endColor="#D9C29A00", speed="0.6,2.6",
                    area=f"{size:g},{size:g}", direction=90, spread=120)
-    stones = pieces("chip", colour, "0,2,0", burst=26, size="0.5,1.1", speed="4,9", spread=150,
+    stones = pieces("chip", color, "0,2,0", burst=26, size="0.5,1.1", speed="4,9", spread=150,
                     area=f"{size / 2:g},{size / 2:g}", lifetime="0.6,1.1")
     return (sprite("shock", "#FFFFFFC0", 3 * size, 3 * size, "burst", at="0,0.12,0", flat=True)
             + dust(size, count=18, size="1,2", lifetime="0.6,1.1") + cloud + stones)
 
 
-def look(kind, colour, size, tall, picture, loop, high=3.6):
+def look(kind, color, size, tall, picture, loop, high=3.6):
     """The parts of an effect. It is at its actor's foot, unless it is one of those above the head."""
     up = {"direction": 90, "spread": 50, "gravity": 1}
     flat = {"flat": True, "at": "0,0.07,0"}
     if kind == "disc":
-        return sprite("disc", colour, 2 * size, 2 * size, "stay" if loop else "flash", loop, **flat)
+        return sprite("disc", color, 2 * size, 2 * size, "stay" if loop else "flash", loop, **flat)
     if kind == "ring":
-        return sprite("ring", colour, 2 * size, 2 * size, "turn" if loop else "flash", loop, **flat)
+        return sprite("ring", color, 2 * size, 2 * size, "turn" if loop else "flash", loop, **flat)
     if kind == "ripples":   # one runs out while the next begins
         return [line for clip in ("ripple", "ripple2")
-                for line in sprite("ring", colour, 2 * size, 2 * size, clip, True, **flat)]
+                for line in sprite("ring", color, 2 * size, 2 * size, clip, True, **flat)]
     if kind == "goal":
-        return (sprite("ring", colour, 2 * size, 2 * size, "closes", **flat)
-                + sprite("disc", colour, size, size, "flash", **flat))
+        return (sprite("ring", color, 2 * size, 2 * size, "closes", **flat)
+                + sprite("disc", color, size, size, "flash", **flat))
     if kind == "bubble":
-        return sprite("bubble", colour, 2.2, 2.4, "stay" if loop else "flash", loop, at="0,1,0")
+        return sprite("bubble", color, 2.2, 2.4, "stay" if loop else "flash", loop, at="0,1,0")
     if kind == "above":
-        return sprite(picture, colour, size, tall or size, "stay", loop, at=f"0,{high:g},0")
+        return sprite(picture, color, size, tall or size, "stay", loop, at=f"0,{high:g},0")
     if kind == "circling":
-        return stars_around(colour, size)
+        return stars_around(color, size)
     if kind == "sign":
-        return sprite(picture, colour, size, tall or size, "sign", at="0,2.4,0")
+        return sprite(picture, color, size, tall or size, "sign", at="0,2.4,0")
     solid = {}
     if picture:
         solid = {"texture": f"ui/effects/{picture}", "additive": "false", "size": "0.35,0.65", "endSize": 0.6}
@@ -176,24 +176,24 @@ def look(kind, colour, size, tall, picture, loop, high=3.6):
         solid |= {"size": "0.6,1", "endSize": 2}
     if kind == "rise":
         rises = {"burst": 12, "rate": 0, "duration": 0.2, "lifetime": "0.6,1.1", "speed": "1,2.4", "area": "1,0.4"}
-        return sparks(colour, "0,0.3,0", **(rises | up | solid))
+        return sparks(color, "0,0.3,0", **(rises | up | solid))
     if kind == "burn":
         burns = {"loop": "true", "rate": 10, "lifetime": "0.4,0.8", "speed": "0.8,1.8", "area": "0.9,0.3"}
-        return sparks(colour, "0,0.4,0", **(burns | up | solid))
+        return sparks(color, "0,0.4,0", **(burns | up | solid))
     if kind == "column":
-        return (sprite("beam", colour, 1.6, 5, "flash", at="0,2.4,0", additive=True)
-                + sprite("ring", colour, 3, 3, "flash", **flat)
-                + sparks(colour, "0,0.3,0", burst=22, rate=0, duration=0.2, lifetime="0.6,1.2", speed="2,4.5",
+        return (sprite("beam", color, 1.6, 5, "flash", at="0,2.4,0", additive=True)
+                + sprite("ring", color, 3, 3, "flash", **flat)
+                + sparks(color, "0,0.3,0", burst=22, rate=0, duration=0.2, lifetime="0.6,1.2", speed="2,4.5",
                          area="1.2,0.4", **up))
     if kind == "collapse":
-        return collapse(colour, size)
+        return collapse(color, size)
     if kind == "hit":
-        return (sprite("star", colour, 1.2 * size, 1.2 * size, "hit", additive=True)
-                + sparks(colour, burst=7, rate=0, duration=0.1, speed="2,4"))
+        return (sprite("star", color, 1.2 * size, 1.2 * size, "hit", additive=True)
+                + sparks(color, burst=7, rate=0, duration=0.1, speed="2,4"))
     if kind == "blade":
-        return sprite("slash", colour, 2 * size, 2 * size, "sweep", flat=True, at="0,1,0", additive=True)
+        return sprite("slash", color, 2 * size, 2 * size, "sweep", flat=True, at="0,1,0", additive=True)
     if kind == "line":   # one meter along z, which is stretched to the length needed
-        return sprite("beam", colour, 1, 1, "stay" if loop else "fade", loop, flat=True, at="0,0,0.5", additive=True)
+        return sprite("beam", color, 1, 1, "stay" if loop else "fade", loop, flat=True, at="0,0,0.5", additive=True)
     raise ValueError(kind)
 
 
@@ -224,8 +224,8 @@ class Ground:
 
     # The parts of which skills are put together
 
-    def lying(self, picture, colour, width, height, moves, at="0,0.08,0", **more):
-        return sprite(picture, colour, width, height, moves, at=at, flat=True, **more)
+    def lying(self, picture, color, width, height, moves, at="0,0.08,0", **more):
+        return sprite(picture, color, width, height, moves, at=at, flat=True, **more)
 
     def hits(self, picture, width, height, moves, at="0,0.08,0"):
         """Where it hits. This also shines faintly through weeds and bodies."""
@@ -245,7 +245,7 @@ class Ground:
 
     def comes(self, edge, wait=0):
         """The thing that comes with the skill, if there is one."""
-        return thing(self.art["thing"], self.art["colours"], self.reach, edge, wait) if self.art.get("thing") else []
+        return thing(self.art["thing"], self.art["colors"], self.reach, edge, wait) if self.art.get("thing") else []
 
     # The skills, by their shapes
 
@@ -406,8 +406,8 @@ class Effects:
     def common_effect(self, row):
         loop, kind = row.get("loop", False), row["look"]
 
-        def shape(size, colour=row["colour"]):
-            return look(kind, colour, size, row.get("tall"), row.get("picture"), loop, row.get("high", 3.6))
+        def shape(size, color=row["color"]):
+            return look(kind, color, size, row.get("tall"), row.get("picture"), loop, row.get("high", 3.6))
 
         values = {"scale": row["size"]} if kind == "line" else {}
         if "sound" in row:
@@ -436,7 +436,7 @@ class Effects:
         """Shows a state on its actor from its beginning to its end, which are the two parts of its tree."""
         kind, begin, end = state["kind"], [], []
         if "look" in state:
-            parts = look(state["look"], state["colour"], state.get("size", 1), state.get("tall"),
+            parts = look(state["look"], state["color"], state.get("size", 1), state.get("tall"),
                          state.get("picture"), loop=True)
             self.effect(kind + 400, state["name"], parts, loop=True)
             begin.append(f"PlayEffect self=false id={kind + 400}")
@@ -485,7 +485,7 @@ class Effects:
     def common_skill(self, skill, name):
         """A skill that everybody can have: the caster goes on with what they do, and no weapon sounds."""
         skill = {"show": "ESST_NONE", "rangeMm": 0, "damageType": "None"} | skill
-        place = self.cast(skill, name, {"light": skill["colour"], "pieces": ("star", skill["colour"])})
+        place = self.cast(skill, name, {"light": skill["color"], "pieces": ("star", skill["color"])})
         self.tree(f"skill_{skill['id']}", [skill["id"]], name,
                   stage("SK_CAST", place, heard("skill_" + sound(skill))),
                   stage("SK_DAMAGE", "PlayEffect self=false id=302"))

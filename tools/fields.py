@@ -119,7 +119,7 @@ FIELDS = ROLES | {
     "page": "type", "madeOf": "children", "attackSpeed": "haste", "criticalHits": "crit", "armourPenetration": "pierce",
     "magicPenetration": "magicPierce", "lifeSteal": "drain", "cooldownReduction": "cooldown",
     # Runes
-    "runes": "chains", "recommendedRunes": "runes", "levelColours": "quality", "saleFragments": "sellChips",
+    "runes": "chains", "recommendedRunes": "runes", "levelColors": "quality", "saleFragments": "sellChips",
     "upgradeFragments": "upgradeChips", "others": "common", "amber": "essence", "pebblePrice": "goldCost",
     "goldPrice": "moneyCost", "goodRuneWithin": "mustGet", "freeEverySeconds": "freeTime", "drawsPerDay": "dayLimit",
     # Rules
@@ -146,7 +146,7 @@ VALUES = {   # of fields, by their plain names
              "bought lamp": "EROLE_EYE_TRUE", "practice dummy": "EROLE_WOOD_HERO", "wall": "EROLE_FXWALL",
              "walking pet": "EROLE_GROUNDPET", "flying pet": "EROLE_FLYPET"},
     "page": {"attack": 0, "magic": 1, "defence": 2, "support": 3, "movement": 4, "other": 5, "consumable": 6},
-    "levelColours": {"white": 1, "green": 2, "blue": 3, "purple": 4},
+    "levelColors": {"white": 1, "green": 2, "blue": 3, "purple": 4},
     "attribute": {"attack": "Attack_Power", "attackSpeed": "Attack_Speed", "criticalHits": "Cri",
                   "armourPenetration": "Armor_Penetration", "lifeSteal": "Attack_Vampire", "magic": "Spell_Power",
                   "magicPenetration": "Spell_Peneration", "cooldownReduction": "Cooling_Down", "life": "HP_Limit",
@@ -260,13 +260,13 @@ def check_fields(value, heading, place):
 # ---- The second column of the tables
 
 NUMBER = r"-?(\d+|\d*\.\d+)"
-COLOUR = r"([012]|skin|wood|iron|#[\da-fA-F]{6})"
-SHAPE = (r"(Box|Sphere|Cylinder|Cone|Dome)\*? at=N,N,N size=N,N,N colour=" + COLOUR +
+COLOR = r"([012]|skin|wood|iron|#[\da-fA-F]{6})"
+SHAPE = (r"(Box|Sphere|Cylinder|Cone|Dome)\*? at=N,N,N size=N,N,N color=" + COLOR +
          r"( turn=N,N,N| top=N,N| (belly|round|bend|arc|hole)=N)*")
 BONE = r"( bone=(Torso|Head|(Arm|Leg)(Left|Right)))?"
 UNIT_PART = (SHAPE.replace("[012]", "side") + r"( around=\d+(,N)?)?"
              r"( bone=(Torso|Head|(Arm|Leg|Hind)(Left|Right)|Worn|Breaking))?"
-             r"|Smoke at=N,N,N size=N,N,N colour=#[\da-fA-F]{8}( bone=Breaking)?")
+             r"|Smoke at=N,N,N size=N,N,N color=#[\da-fA-F]{8}( bone=Breaking)?")
 COUNTS = {"list of": None, "two": 2, "three": 3, "four": 4, "five": 5}
 
 
@@ -285,11 +285,11 @@ SIMPLE = {
     "light": simple("a color such as #b9694a, or #b9694a80 to shine through", like(r"#[\da-fA-F]{6}([\da-fA-F]{2})?")),
     "note": simple("notes such as d4,f#4,d5", like(r"[a-g][#b]?\d(,[a-g][#b]?\d)*")),
     "series": simple("numbers such as 1,2.5,4", lambda value: type(value) in (int, float) or like("N(,N)*")(value)),
-    "unit part": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=side bone=Torso", like(UNIT_PART)),
+    "unit part": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 color=side bone=Torso", like(UNIT_PART)),
     "pair": simple("two numbers such as 5,14", like("N,N")),
     "triple": simple("three numbers such as 900,0.2,0", like("N,N,N")),
-    "shape": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=wood turn=38,0,0", like(SHAPE)),
-    "part": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=wood turn=38,0,0 bone=ArmRight",
+    "shape": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 color=wood turn=38,0,0", like(SHAPE)),
+    "part": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 color=wood turn=38,0,0 bone=ArmRight",
                    like(SHAPE.replace("[012]", "[012]|cloth|trim|dark|fur|hair") + BONE))}
 
 
@@ -339,10 +339,17 @@ def check_notation(name):
     return []
 
 
+def check_spelling(name):
+    """Parts have a color=, as in layouts, though players read "colour". check_fields() finds such fields."""
+    return [f"content/{name}: line {number} has to say color=, not colour=."
+            for number, line in enumerate((CONTENT / name).read_text().splitlines(), 1) if " colour=" in line]
+
+
 def faults():
     """What is wrong in the files, a sentence each."""
     files = {str(path.relative_to(CONTENT)): text for pattern, text in FILES.items()
              for path in sorted(CONTENT.glob(pattern))}
     return [fault for name in files for fault in check_notation(name)] or [
+        fault for name in [*files, "heroes/clothes.txt"] for fault in check_spelling(name)] or [
         f"content/{name}: {fault}" for name, text in files.items()
         for fault in dict.fromkeys(kind(text).faults(written(name), "file", ""))]

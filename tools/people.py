@@ -6,9 +6,9 @@ from math import asin, atan2, degrees, hypot
 from typing import NamedTuple
 
 from bodies import FOUR_LEGS, LARGE, SKIN, matrix, mirrored, product, shapes, template, two_legs
-from fields import COLOUR, SHAPE, joined, like, names, tables
+from fields import COLOR, SHAPE, joined, like, names, tables
 from heroes import heroes
-from picture_descriptions import COLOURS, DARK, lines, mix
+from picture_descriptions import COLORS, DARK, lines, mix
 
 BOX, ROD = "Box", "Cylinder"
 
@@ -31,22 +31,22 @@ def scaled(part, factor, pivot):
 
 def turned(part, turn):
     """The part after a turn about the origin."""
-    shape, place, size, colour, *own = part
+    shape, place, size, color, *own = part
     rows = product(matrix(turn), matrix(own[0] if own else (0, 0, 0)))
     if abs(rows[1][2]) < 0.9999:
         angles = -asin(rows[1][2]), atan2(rows[0][2], rows[2][2]), atan2(rows[1][0], rows[1][1])
     else:   # it lies on its front or back, where turns about y and z are the same
         angles = -asin(round(rows[1][2])), atan2(-rows[2][0], rows[0][0]), 0
     place = tuple(row[0] for row in product(matrix(turn), [[v] for v in place]))
-    return shape, place, size, colour, tuple(round(degrees(angle), 1) for angle in angles)
+    return shape, place, size, color, tuple(round(degrees(angle), 1) for angle in angles)
 
 
-def limb(shape, start, end, thick, colour):
+def limb(shape, start, end, thick, color):
     """A part between two joints, which are inside it."""
     x, y, z = (b - a for a, b in zip(start, end))
     length = hypot(x, y, z)
     foot = tuple(a - v / length * thick / 2 for a, v in zip(start, (x, y, z)))
-    return shape, foot, (thick, length + thick, thick), colour, (degrees(atan2(z, y)), 0, -degrees(asin(x / length)))
+    return shape, foot, (thick, length + thick, thick), color, (degrees(atan2(z, y)), 0, -degrees(asin(x / length)))
 
 
 # ---- People
@@ -146,25 +146,25 @@ def seated(parts, figure, saddle):
 
 # ---- Heroes and their skins
 
-def colours_of(hero, skin):
+def colors_of(hero, skin):
     """The colors of a skin, by their words and numbers. Where the hero's three are colors of the usual card, those of
     the skin's card take their place."""
     sky, cloth, trim = skin["card"]
     face, hair = (skin.get(key, hero["portrait"][key]) for key in ("skin", "hair"))
     other = dict(zip(map(str.upper, hero["skins"][0]["card"]), skin["card"]))
-    return COLOURS | {"white": "#F6F4EE", "steel": "#8E9BAA", "cloth": cloth, "dark": mix(cloth, DARK, 0.45),
-                      "trim": trim, "fur": mix(sky, DARK, 0.3), "hair": hair, "skin": face, SKIN: face} | \
-        {i: other.get(colour.upper(), colour) for i, colour in enumerate(hero["colours"])}
+    return COLORS | {"white": "#F6F4EE", "steel": "#8E9BAA", "cloth": cloth, "dark": mix(cloth, DARK, 0.45),
+                     "trim": trim, "fur": mix(sky, DARK, 0.3), "hair": hair, "skin": face, SKIN: face} | \
+        {i: other.get(color.upper(), color) for i, color in enumerate(hero["colors"])}
 
 
 def make_skin(hero, number):
     """The bodies of one of the hero's skins, by their ids: for riders in the saddle, on foot, and the mount alone."""
     skin, body, figure = hero["skins"][number], hero["body"], Figure(**hero["body"]["person"])
-    name, colours = skin["name"]["en"], colours_of(hero, skin)
+    name, colors = skin["name"]["en"], colors_of(hero, skin)
     person = dressed(figure, hero["portrait"]["wears"] + skin.get("adds", []))
 
     def built(name, parts, *more):
-        return template(name, [(*part[:3], colours.get(part[3], part[3]), *part[4:]) for part in parts], *more)
+        return template(name, [(*part[:3], colors.get(part[3], part[3]), *part[4:]) for part in parts], *more)
 
     # Bodies lean about their middle, so that heads, arms and legs stay at them.
     bones = two_legs(figure.height) | {"Torso": (0, figure.height * 0.54, 0)}
@@ -188,16 +188,16 @@ def make(heroes):
 # ---- What is wrong in clothes.txt
 
 def check_part(line, paints):
-    if not like(SHAPE.replace(COLOUR, r"(\w+|#[\da-fA-F]{6})"))(line):
-        yield f"\"{line}\" has to be a part such as Box at=0,0,0 size=1,1,1 colour=cloth."
-    elif (paint := re.search(r"colour=(\w+)", line)) and paint[1] not in paints:
+    if not like(SHAPE.replace(COLOR, r"(\w+|#[\da-fA-F]{6})"))(line):
+        yield f"\"{line}\" has to be a part such as Box at=0,0,0 size=1,1,1 color=cloth."
+    elif (paint := re.search(r"color=(\w+)", line)) and paint[1] not in paints:
         yield f"the color of \"{line}\" can't be {paint[1]}, only {joined(paints)}."
 
 
 def faults():
     """A sentence for each fault."""
     known, begins = ["face", *names("part …", "pictures/parts.txt")], joined(tables()["Clothes"])
-    paints = [word for word in colours_of(heroes()[0], heroes()[0]["skins"][0]) if str(word).isalpha()]
+    paints = [word for word in colors_of(heroes()[0], heroes()[0]["skins"][0]) if str(word).isalpha()]
     found = []
     for line in lines("../heroes/clothes.txt"):
         if line[0] == " ":

@@ -30,13 +30,13 @@ def signs():
     return Signs(line.partition(" ")[::2] for line in lines("signs.txt"))
 
 
-COLOURS = {"steel": "#aebccb", "wood": "#8a6242", "bone": "#efe0c4", "fur": "#5e7386", "stone": "#b5b0a6",
-           "straw": "#d9a94c", "gold": "#e0aa3c", "red": "#cf4a42", "rose": "#e58a7c", "blue": "#4f86c6",
-           "green": "#5a8f5a", "teal": "#2fa39e", "copper": "#c27a42", "glass": "#bcd8ea", "ink": "#1a1c26"}
+COLORS = {"steel": "#aebccb", "wood": "#8a6242", "bone": "#efe0c4", "fur": "#5e7386", "stone": "#b5b0a6",
+          "straw": "#d9a94c", "gold": "#e0aa3c", "red": "#cf4a42", "rose": "#e58a7c", "blue": "#4f86c6",
+          "green": "#5a8f5a", "teal": "#2fa39e", "copper": "#c27a42", "glass": "#bcd8ea", "ink": "#1a1c26"}
 
 
-def paints(**colours):
-    return {name: (mix(c, WHITE, 0.14), mix(c, DARK, 0.45)) for name, c in (COLOURS | colours).items()} | {
+def paints(**colors):
+    return {name: (mix(c, WHITE, 0.14), mix(c, DARK, 0.45)) for name, c in (COLORS | colors).items()} | {
         "white": ("#ffffffa0", "#ffffff30"), "glow": ("#fff8d0", "#ffc04a"), "mist": ("#ffffff70", "#ffffff18")}
 
 

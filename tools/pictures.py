@@ -64,21 +64,21 @@ class Picture:
             look = f'fill="none" stroke="{top}" stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"'
         self.shapes.append(f'<path d="{path}" {look} transform="{where}"/>')
 
-    def glow(self, x, y, wide, high, colour, path=None):
+    def glow(self, x, y, wide, high, color, path=None):
         """Light that fades from a point outwards, within a shape if there is one."""
-        name, light, strength = f"g{len(self.shapes)}", colour[:7], int(colour[7:], 16) / 255
+        name, light, strength = f"g{len(self.shapes)}", color[:7], int(color[7:], 16) / 255
         stops = "".join(f'<stop offset="{at}" stop-color="{light}" stop-opacity="{strength * part:.2f}"/>'
                         for at, part in ((0, 1), (0.4, 0.36), (1, 0)))
         self.shapes.append(f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="1" '
                            f'gradientTransform="translate({x} {y}) scale({wide} {high})">{stops}</radialGradient>')
         self.draw(path or f"M {x - wide} {y - high} h {2 * wide} v {2 * high} h {-2 * wide} Z", f"url(#{name})")
 
-    def put(self, lines_, colours, far=None):
+    def put(self, lines_, colors, far=None):
         """Draws the lines of a part. If `far` is set, it takes on some of that color."""
         for paint, path in lines_:
             name, _, width = paint.partition("/")
             both = name.endswith("*")
-            top, bottom = (mix(c[:7], far, 0.25) + c[7:] if far else c for c in colours[name.rstrip("*")])
+            top, bottom = (mix(c[:7], far, 0.25) + c[7:] if far else c for c in colors[name.rstrip("*")])
             for side in (path, mirrored(path)) if both else (path,):
                 self.draw(side, top, bottom, float(width or 0))
 
@@ -105,17 +105,17 @@ def heroes():
 
 def figure(picture, sky, cloth, trim, face, hair, *worn):
     """Somebody with these colors and parts, in a field that is 128 wide."""
-    parts, colours = shapes("parts.txt"), paints_of_hero(cloth, trim, face, hair)
-    shade = colours["shade"][0]
+    parts, colors = shapes("parts.txt"), paints_of_hero(cloth, trim, face, hair)
+    shade = colors["shade"][0]
 
     def wear(place, plain=None):
         """All that the hero has there, or else a plain part."""
         for part in [part for part in worn if f"{part} {place}" in parts] or [plain]:
-            picture.put(parts.get(f"{part} {place}", []), colours, sky if place == "behind" else None)
+            picture.put(parts.get(f"{part} {place}", []), colors, sky if place == "behind" else None)
 
     wear("behind")
     wear("back")
-    picture.draw("M 4 170 C 4 112 26 96 52 88 L 76 88 C 102 96 124 112 124 170 Z", *colours["cloth"])
+    picture.draw("M 4 170 C 4 112 26 96 52 88 L 76 88 C 102 96 124 112 124 170 Z", *colors["cloth"])
     picture.draw("M 52 70 L 76 70 L 78 92 L 64 104 L 50 92 Z", shade, mix(shade, DARK, 0.3))
     wear("body")
     wear("face", "plain")
@@ -196,10 +196,10 @@ def sign_plate(plate, top, bottom, edge, sign, scale=0.7, small=None):
     return picture
 
 
-def drawing_on_plate(plate, colour, edge, drawing, colours):
+def drawing_on_plate(plate, color, edge, drawing, colors):
     picture, outline = Picture("0 0 128 128"), PLATES[plate]
-    picture.draw(outline, mix(colour, DARK, 0.25), mix(colour, DARK, 0.72))
-    picture.glow(64, 58, 70, 70, mix(colour, WHITE, 0.5) + "c0", outline)
+    picture.draw(outline, mix(color, DARK, 0.25), mix(color, DARK, 0.72))
+    picture.glow(64, 58, 70, 70, mix(color, WHITE, 0.5) + "c0", outline)
     picture.shapes.append(f'<clipPath id="plate"><path d="{outline}"/></clipPath>'
                           '<g clip-path="url(#plate)"><g transform="translate(10 10) scale(0.844)">')
     solid = [line for line in drawing if not re.match("white|glow|mist", line[0])]
@@ -207,9 +207,9 @@ def drawing_on_plate(plate, colour, edge, drawing, colours):
             for (paint, _, width), path in ((name.partition("/"), path) for name, path in solid)]
     for where, strength, lines_ in ("translate(0 4)", 0.35, solid), ("", 0.6, rims):   # the shadow, and a dark rim
         picture.shapes.append(f'<g transform="{where}" opacity="{strength}">')
-        picture.put(lines_, dict.fromkeys(colours, (DARK, DARK)))
+        picture.put(lines_, dict.fromkeys(colors, (DARK, DARK)))
         picture.shapes.append("</g>")
-    picture.put(drawing, colours)
+    picture.put(drawing, colors)
     picture.shapes.append("</g></g>")
     picture.draw(outline, edge, width=7, where="translate(3 3) scale(0.953)")
     return picture
@@ -234,31 +234,31 @@ def told_signs():
         f"{hero['id']}051": hero["passive"]["sign"] for hero in content.heroes() if "passive" in hero}
 
 
-def colours_of_skill(id_):
+def colors_of_skill(id_):
     """The color of its plate, and the paints for what is drawn on it."""
     if id_ == "attack":
         return "#8a94a6", paints()
     if len(id_) < 7:   # every hero can have it; runes open those that begin with 705
         return "#4f86a6" if id_.startswith("705") else "#c98f2e", paints()
-    sky, *colours = heroes()[f"{id_[:4]}00"][:5]
-    return sky, paints_of_hero(*colours)
+    sky, *colors = heroes()[f"{id_[:4]}00"][:5]
+    return sky, paints_of_hero(*colors)
 
 
 def skill(id_):
     """What content/pictures/skills.txt draws, or else signs for the skill's effects."""
-    colour, colours = colours_of_skill(id_)
+    color, colors = colors_of_skill(id_)
     row = skills().get(id_, {})
     plate = "round" if row or id_ == "attack" else "square"   # as on their buttons; square: these aren't cast
-    edge = "#ffcf5a" if row.get("slot") == 4 else mix(colour, WHITE, 0.35)   # the great skill has a golden rim
+    edge = "#ffcf5a" if row.get("slot") == 4 else mix(color, WHITE, 0.35)   # the great skill has a golden rim
     if id_ in shapes("skills.txt"):
-        return drawing_on_plate(plate, colour, edge, shapes("skills.txt")[id_], colours)
+        return drawing_on_plate(plate, color, edge, shapes("skills.txt")[id_], colors)
     if id_ in told_signs():
-        return sign_plate(plate, colour, mix(colour, DARK, 0.6), edge, told_signs()[id_])
+        return sign_plate(plate, color, mix(color, DARK, 0.6), edge, told_signs()[id_])
     kinds = sorted({effect["kind"] for effect in row["effects"]}, key=EFFECTS.index)
     if "damage" in kinds:   # by the skill's shape
         blow = {"ESST_SECTOR": "sweep", "ESST_RECT": "shot", "ESST_LINE": "shot"}.get(row.get("show"), "burst")
         kinds = [blow if kind == "damage" else kind for kind in kinds]
-    return sign_plate(plate, colour, mix(colour, DARK, 0.6), edge, kinds[0], small=kinds[1] if kinds[1:] else None)
+    return sign_plate(plate, color, mix(color, DARK, 0.6), edge, kinds[0], small=kinds[1] if kinds[1:] else None)
 
 
 # ---- What controls are made of: gray, so that layouts can color it
@@ -344,8 +344,8 @@ def emblem():
                                      (half, "#0a142830", "#0a142850", 0.79)):
         picture.draw(path, top, bottom, where=f"translate({64 - 64 * scale} {64 - 64 * scale}) scale({scale})")
     picture.glow(64, 58, 46, 46, "#fff2c0a0")
-    for y, colour in (90, "#ffffff50"), (98, "#ffffff38"):
-        picture.draw(f"M 40 {y} Q 46 {y - 5} 52 {y} T 64 {y} T 76 {y} T 88 {y}", colour, width=2.5)
+    for y, color in (90, "#ffffff50"), (98, "#ffffff38"):
+        picture.draw(f"M 40 {y} Q 46 {y - 5} 52 {y} T 64 {y} T 76 {y} T 88 {y}", color, width=2.5)
     points = [(64 + r * math.sin(i * math.pi / 5), 58 - r * math.cos(i * math.pi / 5))
               for i, r in enumerate((36, 15) * 5)]
     picture.draw("M " + " L ".join(f"{x:.1f} {y + 3:.1f}" for x, y in points) + " Z", DARK + "60")
@@ -412,12 +412,12 @@ def rune(row):
 
 def pet_frame(stars):
     """For a pet's picture: the color and the points below show how rare the pet is."""
-    colour = ("#8fa3b8", "#4fae6a", "#4a90d9", "#a06bdc", "#e6a73c")[stars - 1]
+    color = ("#8fa3b8", "#4fae6a", "#4a90d9", "#a06bdc", "#e6a73c")[stars - 1]
     picture = Picture("0 0 128 128")
-    picture.draw("M 12 4 H 116 L 124 12 V 116 L 116 124 H 12 L 4 116 V 12 Z", colour, width=6)
+    picture.draw("M 12 4 H 116 L 124 12 V 116 L 116 124 H 12 L 4 116 V 12 Z", color, width=6)
     for i in range(stars):
         x = 64 + (i - (stars - 1) / 2) * 18
-        picture.draw(f"M {x} 110 L {x + 9} 119 L {x} 128 L {x - 9} 119 Z", mix(colour, WHITE, 0.5), colour)
+        picture.draw(f"M {x} 110 L {x + 9} 119 L {x} 128 L {x - 9} 119 Z", mix(color, WHITE, 0.5), color)
     return picture
 
 
@@ -450,19 +450,19 @@ ON_MAP = {
 
 def overlay(name):
     """A shape or sign in its color: bar_green, state_Stun, streak_2, tower_red ..."""
-    kind, _, colour = name.partition("_")
+    kind, _, color = name.partition("_")
     picture = Picture("0 0 128 128")
     if kind == "bar":
-        picture.draw("M 0 0 H 128 V 128 H 0 Z", mix(BARS[colour], WHITE, 0.3), mix(BARS[colour], DARK, 0.35))
+        picture.draw("M 0 0 H 128 V 128 H 0 Z", mix(BARS[color], WHITE, 0.3), mix(BARS[color], DARK, 0.35))
         return picture, (16, 16)
     if kind == "state":
-        return sign_plate("round", "#8a3a4e", "#3c1424", "#ffc2b0", STATES[colour]), (48, 48)
+        return sign_plate("round", "#8a3a4e", "#3c1424", "#ffc2b0", STATES[color]), (48, 48)
     if kind == "button":
-        sign, plate = BUTTONS[colour]
+        sign, plate = BUTTONS[color]
         return sign_plate("round", plate, mix(plate, DARK, 0.6), mix(plate, WHITE, 0.35), sign), (96, 96)
     if kind == "streak":
         return sign_plate("round",
-                          *[("#d9a02c", "#6e3c0c"), ("#e2662c", "#6e1c0c"), ("#e23c8c", "#5c0c4e")][int(colour) - 1],
+                          *[("#d9a02c", "#6e3c0c"), ("#e2662c", "#6e1c0c"), ("#e23c8c", "#5c0c4e")][int(color) - 1],
                           "#ffe7a0", "rage"), (48, 48)
     if kind == "plate":   # behind a hero's bars, with a place for the level
         width = 112
@@ -474,9 +474,9 @@ def overlay(name):
     if kind == "pill":
         picture.draw("M 0 0 H 128 V 128 H 0 Z", "#0a0f1cc8")
         return picture, (16, 16)
-    if kind not in ON_MAP or colour not in SIDES:
+    if kind not in ON_MAP or color not in SIDES:
         return None
-    shape, look, smaller = ON_MAP[kind], SIDES[colour], "translate(9 9) scale(0.86)"
+    shape, look, smaller = ON_MAP[kind], SIDES[color], "translate(9 9) scale(0.86)"
     if kind not in ("ring", "frame"):
         picture.draw(shape.split(" Z")[0] + " Z", DARK, width=14, where=smaller)
     picture.draw(shape, *look, where=smaller)
@@ -504,27 +504,27 @@ COMPARED = {"eval": "critical", "KDA": "ladder", "offeredRate": "friends", "dama
             "onceKill": "edge", "money": "coin", "destroyBuild": "home", "killMonster": "taunt", "battleLevel": "haste"}
 
 
-def letters(picture, text, x, y, size, colour=WHITE):
+def letters(picture, text, x, y, size, color=WHITE):
     look = f'font-family="DejaVu Serif" font-weight="bold" font-size="{size}" text-anchor="middle" letter-spacing="-4"'
-    for down, paint in (size / 20, DARK + "90"), (0, colour):
+    for down, paint in (size / 20, DARK + "90"), (0, color):
         picture.shapes.append(f'<text x="{x}" y="{y + down}" {look} fill="{paint}">{text}</text>')
 
 
 def result(name):
     """A grade, or something special about a battle."""
     if name in GRADES:
-        picture, colour = Picture("0 0 128 128"), GRADES[name]
+        picture, color = Picture("0 0 128 128"), GRADES[name]
         for i in range(16 if name[0] == "S" else 0):   # the best ones shine
-            picture.draw("M 64 64 L 59 -8 L 69 -8 Z", mix(colour, WHITE, 0.5) + "70", where=f"rotate({i * 22.5} 64 64)")
-        picture.draw(PLATES["shield"], mix(colour, WHITE, 0.18), mix(colour, DARK, 0.6))
-        picture.draw(PLATES["shield"], mix(colour, WHITE, 0.55), width=5, where="translate(5 5) scale(0.922)")
+            picture.draw("M 64 64 L 59 -8 L 69 -8 Z", mix(color, WHITE, 0.5) + "70", where=f"rotate({i * 22.5} 64 64)")
+        picture.draw(PLATES["shield"], mix(color, WHITE, 0.18), mix(color, DARK, 0.6))
+        picture.draw(PLATES["shield"], mix(color, WHITE, 0.55), width=5, where="translate(5 5) scale(0.922)")
         letters(picture, name, 62, 88, 76 if len(name) == 1 else 62)
         return picture
     if name in MARKS:
-        colour, sign = MARKS[name]
-        return sign_plate("round", colour, mix(colour, DARK, 0.5), mix(colour, WHITE, 0.5), sign, 0.72)
-    colour, sign, count = HONOURS[name]
-    picture = sign_plate("six", colour, mix(colour, DARK, 0.6), mix(colour, WHITE, 0.45), sign, 0.66)
+        color, sign = MARKS[name]
+        return sign_plate("round", color, mix(color, DARK, 0.5), mix(color, WHITE, 0.5), sign, 0.72)
+    color, sign, count = HONOURS[name]
+    picture = sign_plate("six", color, mix(color, DARK, 0.6), mix(color, WHITE, 0.45), sign, 0.66)
     if count:
         picture.draw("M 98 72 C 130 72 130 122 98 122 C 66 122 66 72 98 72 Z", DARK + "d0")
         letters(picture, count, 98, 111, 40, "#ffe39a")
@@ -542,12 +542,12 @@ def vip_title(level):
 def kill_frame(name):
     """For heads when a battle announces a kill, such as gold_red. Its middle is empty."""
     metal, side = name.split("_")
-    picture, colour = Picture("0 0 128 128"), {"silver": "#b8c4d4", "gold": "#e6a73c"}[metal]
+    picture, color = Picture("0 0 128 128"), {"silver": "#b8c4d4", "gold": "#e6a73c"}[metal]
     picture.draw(PLATES["square"], {"blue": "#4f9be0", "red": "#d9564a"}[side], width=9,
                  where="translate(5 5) scale(0.922)")
-    picture.draw(PLATES["square"], mix(colour, WHITE, 0.2), width=4, where="translate(2 2) scale(0.969)")
+    picture.draw(PLATES["square"], mix(color, WHITE, 0.2), width=4, where="translate(2 2) scale(0.969)")
     for turn in range(4):
-        picture.draw("M 0 0 L 44 4 L 20 20 L 4 44 Z", mix(colour, WHITE, 0.3), mix(colour, DARK, 0.35),
+        picture.draw("M 0 0 L 44 4 L 20 20 L 4 44 Z", mix(color, WHITE, 0.3), mix(color, DARK, 0.35),
                      where=f"rotate({turn * 90} 64 64)")
     return picture
 
@@ -591,10 +591,10 @@ def nameplate(id_):
 
 
 def decoration(id_):
-    sign, colour = DECORATIONS[id_]
+    sign, color = DECORATIONS[id_]
     picture = Picture("0 0 128 128")
     picture.draw(signs()[sign], DARK, width=12)
-    picture.draw(signs()[sign], mix(colour, WHITE, 0.35), colour)
+    picture.draw(signs()[sign], mix(color, WHITE, 0.35), color)
     return picture
 
 
@@ -660,10 +660,10 @@ def sky(picture):
                      f"Q {x - wide * 0.4:.0f} {y - 20 * dice(i, 7) - 6:.0f} {x:.0f} {y - 5:.0f} "
                      f"T {x + wide:.0f} {y:.0f} Q {x:.0f} {y + 7:.0f} {x - wide:.0f} {y:.0f} Z",
                      mix("#5a68a8", "#ffc9a0", near * 0.8) + "60", mix("#d79aae", "#fff0c8", near) + "98")
-    for colour, high, turn in ("#8d7fa8", 62, 0), ("#6b6da2", 44, 2):
+    for color, high, turn in ("#8d7fa8", 62, 0), ("#6b6da2", 44, 2):
         hills = (1.2 * abs(math.cos(i * 0.098)) ** 1.5 + 0.3 * math.sin(i * 0.9 + turn) - 0.2 for i in range(33))
         points = [f"{i * 40} {404 - max(0, high * hill):.0f}" for i, hill in enumerate(hills)]
-        picture.draw(f"M 0 404 L {' L '.join(points)} L 1280 404 Z", colour, mix(colour, "#f3ab84", 0.35))
+        picture.draw(f"M 0 404 L {' L '.join(points)} L 1280 404 Z", color, mix(color, "#f3ab84", 0.35))
 
 
 def sea(picture):
@@ -762,17 +762,17 @@ EGGS = ("#4f9a68", "#d8632c", "#35699c", "#6a58b0", "#d9a02c")   # also for the 
 def bound(name):
     """egg1, wizard3_open: an egg or a card. Of an open one, the lower half is left."""
     kind, number, opened = re.fullmatch(r"([a-z]+)(\d)(_open)?", name).groups()
-    colour = EGGS[int(number) - 1]
+    color = EGGS[int(number) - 1]
     picture = Picture("0 0 160 200")
     shape = ("M 80 12 C 128 12 150 90 150 126 C 150 216 10 216 10 126 C 10 90 32 12 80 12 Z" if kind == "egg"
              else "M 18 8 H 142 L 152 18 V 182 L 142 192 H 18 L 8 182 V 18 Z")
     if opened:
         below = "C 150 216 10 216 10 118" if kind == "egg" else "V 182 L 140 192 H 20 L 10 182"
         picture.draw(f"M 10 118 L 30 100 L 48 114 L 70 92 L 92 118 L 112 96 L 150 118 {below} Z",
-                     mix(colour, DARK, 0.2), mix(colour, DARK, 0.6))
+                     mix(color, DARK, 0.2), mix(color, DARK, 0.6))
         return picture
-    picture.draw(shape, mix(colour, WHITE, 0.35), mix(colour, DARK, 0.3))
-    picture.draw(shape, mix(colour, WHITE, 0.6), width=4)
+    picture.draw(shape, mix(color, WHITE, 0.35), mix(color, DARK, 0.3))
+    picture.draw(shape, mix(color, WHITE, 0.6), width=4)
     sign = ("root", "burn", "drain", "silence", "critical")[int(number) - 1]
     picture.draw(signs()[sign], WHITE + "d0", where="translate(35 62) scale(0.7)")
     return picture
@@ -780,18 +780,18 @@ def bound(name):
 
 def banner(name):
     """Two heroes in front of hills, in the light of the event."""
-    sign, colour = BANNERS[name]
+    sign, color = BANNERS[name]
     skins = [skin for skin in heroes() if skin.endswith("00")]
     first = list(BANNERS).index(name) * 2
     picture = Picture("0 0 960 400")
-    picture.draw("M 0 0 H 960 V 400 H 0 Z", mix(colour, DARK, 0.25), mix(colour, DARK, 0.72))
+    picture.draw("M 0 0 H 960 V 400 H 0 Z", mix(color, DARK, 0.25), mix(color, DARK, 0.72))
     for i in range(18):
-        picture.draw("M 0 0 L 700 -36 V 36 Z", mix(colour, WHITE, 0.3) + "22",
+        picture.draw("M 0 0 L 700 -36 V 36 Z", mix(color, WHITE, 0.3) + "22",
                      where=f"translate(700 170) rotate({i * 20})")
     for ridge in range(3):
         points = [f"{i * 60} {round(330 + ridge * 26 - math.sin(i * 0.9 + ridge * 2) * 26)}" for i in range(17)]
-        picture.draw(f"M 0 400 L {' L '.join(points)} L 960 400 Z", mix(colour, DARK, 0.5 + ridge * 0.14))
-    picture.glow(300, 170, 300, 200, mix(colour, WHITE, 0.5) + "b0")
+        picture.draw(f"M 0 400 L {' L '.join(points)} L 960 400 Z", mix(color, DARK, 0.5 + ridge * 0.14))
+    picture.glow(300, 170, 300, 200, mix(color, WHITE, 0.5) + "b0")
     for shade, down in (DARK + "90", 6), ("#fff3cf", 0):
         picture.draw(signs()[sign], shade, where=f"translate({300 - 96} {170 - 96 + down}) scale(1.5)")
     picture.glow(740, 200, 260, 240, "#ffffff60")
@@ -813,10 +813,10 @@ def battle_map(name):
     rows = [re.sub(r"[A-Za-z]", ".", row) for row in rows]   # units that stand there
     picture = Picture(f"0 0 {len(rows[0])} {len(rows)}")
     picture.draw(f"M 0 0 H {len(rows[0])} V {len(rows)} H 0 Z", "#223330")
-    for ground, colour in [("[^#]", "#15211f"), *((re.escape(key), colour) for key, colour in GROUNDS.items())]:
+    for ground, color in [("[^#]", "#15211f"), *((re.escape(key), color) for key, color in GROUNDS.items())]:
         strokes = (f"M {run.start() + 0.5} {y + 0.5} H {run.end() - 0.49}"
                    for y, row in enumerate(rows) for run in re.finditer(ground + "+", row))
-        picture.draw(" ".join(strokes), colour, width=3.4 if ground == "[^#]" else 1.5)
+        picture.draw(" ".join(strokes), color, width=3.4 if ground == "[^#]" else 1.5)
     scale = 512 / max(len(rows[0]), len(rows))
     return picture, (round(len(rows[0]) * scale), round(len(rows) * scale))
 
@@ -828,8 +828,8 @@ GOOD_STATES = ("shield", "absorb", "haste", "rage", "armour", "hide", "edge", "r
 
 
 def state(name):
-    colours = ("#3f8f5a", "#163a28", "#a8e8bc") if name in GOOD_STATES else ("#a03c3c", "#3c1418", "#ffb8a8")
-    return sign_plate("square", *colours, {"redlegs": "slow", "barnacle": "damage", "heavy": "burst"}.get(name, name))
+    colors = ("#3f8f5a", "#163a28", "#a8e8bc") if name in GOOD_STATES else ("#a03c3c", "#3c1418", "#ffb8a8")
+    return sign_plate("square", *colors, {"redlegs": "slow", "barnacle": "damage", "heavy": "burst"}.get(name, name))
 
 
 def page_sign(name):

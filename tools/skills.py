@@ -264,7 +264,7 @@ def make_common_skills(battle, lobby):
         text(f"Skill_{id_}", skill["name"])
         text(f"Skill_{id_}.Text", {language: phrase(words[f"talent.{id_}"], skill | skill["effects"][0], words)
                                    for language, words in WORDS.items()})
-        battle["talents"].append(without(skill, "name", "slot", "show", "sizeMm", "colour"))
+        battle["talents"].append(without(skill, "name", "slot", "show", "sizeMm", "color"))
         level = {"id": id_, "level": 1, "cdTime": skill["cooldownMs"] / 1000,
                  "rangeLength": skill.get("rangeMm", 0) / 1000, "rangeAngle": skill.get("sizeMm", 0) / 1000,
                  "cpTime": skill.get("castMs", 150),

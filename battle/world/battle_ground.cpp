@@ -2,7 +2,7 @@
 #include "battle/view/foliage_manager.h"
 #include "battle/view/water_manager.h"
 #include "battle/world/battle_view_business.h"
-#include "battle/world/ground_colours.h"
+#include "battle/world/ground_colors.h"
 #include "battle/world/scenery.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/resources_mgr.h"

@@ -1,5 +1,5 @@
 #include "battle/world/ground_look.h"
-#include "battle/world/ground_colours.h"
+#include "battle/world/ground_colors.h"
 #include <algorithm>
 #include <cstring>
 

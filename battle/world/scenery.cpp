@@ -1,5 +1,5 @@
 #include "battle/world/scenery.h"
-#include "battle/world/ground_colours.h"
+#include "battle/world/ground_colors.h"
 #include "core/assets/resources_mgr.h"
 #include "engine/render/shape.h"
 #include "engine/template.h"

@@ -400,7 +400,7 @@ TEST(Render, AStillScreenKeepsItsPictureUntilSomethingChanges) {
     const std::pair<const char*, std::function<void()>> changes[] = {
         {"moves", [&] { box.SetAnchoredPosition({5, 0}); }},
         {"other pixels", [&] { fill(100); }},
-        {"another colour", [&] { Box(box, {1, 0, 0, 1}); }},
+        {"another color", [&] { Box(box, {1, 0, 0, 1}); }},
         {"comes", [&] { Box(Place("other", &stage.top, {-20, 0}, {9, 9}), {0, 1, 0, 1}); }},
         {"goes", [&] { box.SetActive(false); }},
         {"is drawn into between frames", [&] { stage.device.Blit(picture, target, material); }}};

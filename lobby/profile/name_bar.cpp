@@ -64,11 +64,11 @@ void UINameBar::SetVip(int level) {
 Color UINameBar::VipNameColor() const {
     constexpr struct {
         int r, g, b;
-    } colours[] = {{52, 195, 20}, {0, 138, 255}, {255, 37, 255}, {255, 228, 42}, {255, 85, 29}};
+    } colors[] = {{52, 195, 20}, {0, 138, 255}, {255, 37, 255}, {255, 228, 42}, {255, 85, 29}};
     constexpr int first = 4;   // lower levels are white
     if (vip_ < first) return {};
-    const auto& colour = colours[std::min<std::size_t>(std::size_t(vip_ - first), std::size(colours) - 1)];
-    return {float(colour.r) / 255, float(colour.g) / 255, float(colour.b) / 255, 1};
+    const auto& color = colors[std::min<std::size_t>(std::size_t(vip_ - first), std::size(colors) - 1)];
+    return {float(color.r) / 255, float(color.g) / 255, float(color.b) / 255, 1};
 }
 
 void UINameBar::SetCamp(int headgear) {

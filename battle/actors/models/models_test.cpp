@@ -45,9 +45,9 @@ struct Bodies : BattleStage, testing::Test {
 TEST_F(Bodies, SoldiersAreColoredBySide) {
     Write("actors/stage.prefab", "Node Body\n    + Shape side\n");
     Hero(7, {}, TeamB).Soldier(8, {}, TeamB).Soldier(9, {}, TeamA);
-    const auto colour = [&](int id) { return (*this)[id].graphic()->Get<SolidShape>()->color; };
-    EXPECT_EQ(colour(8), SolidShape::sides[true]);
-    EXPECT_EQ(colour(9), SolidShape::sides[false]);
+    const auto color = [&](int id) { return (*this)[id].graphic()->Get<SolidShape>()->color; };
+    EXPECT_EQ(color(8), SolidShape::sides[true]);
+    EXPECT_EQ(color(9), SolidShape::sides[false]);
 }
 
 TEST_F(Bodies, SoldiersPlayClipsAndReturnToIdle) {

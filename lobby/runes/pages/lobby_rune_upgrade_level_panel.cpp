@@ -99,10 +99,10 @@ void LobbyRuneUpgradeLevelPanel::Choose(int index) {
     levelSelectTabList->UnSelect();
     levelSelectTabList->RefreshAll();
     const std::string name = RuneHelper::GetRuneDesName(*chosen_->Data);
-    const Color colour = RuneHelper::GetQualityColor(*chosen_->Data);
+    const Color color = RuneHelper::GetQualityColor(*chosen_->Data);
     for (UIText* const text : {orgNameText.get(), finalNameText.get()}) {
         text->SetText(name);
-        text->SetColor(colour);
+        text->SetColor(color);
     }
     orgAttributeText->SetText(chosen_->Data->Description());
     finalAttributeText->SetText(chosen_->Data->Description());
@@ -178,9 +178,9 @@ void LobbyRuneUpgradeLevelPanel::ShowTarget() {
     resultLevelText->SetText(std::to_string(target_->level));
     for (UIGraphic* const part :
          std::initializer_list<UIGraphic*>{resultIconImage.get(), resultLevelText.get()}) {
-        Color colour = part->color();
-        colour.a = 0.5f;   // only a preview
-        part->SetColor(colour);
+        Color color = part->color();
+        color.a = 0.5f;   // only a preview
+        part->SetColor(color);
     }
 }
 
@@ -238,9 +238,9 @@ void LobbyRuneUpgradeLevelPanel::ShowResult() {
         effect->SetActive(false);
     for (UIGraphic* const part :
          std::initializer_list<UIGraphic*>{resultIconImage.get(), resultLevelText.get()}) {
-        Color colour = part->color();
-        colour.a = 1;
-        part->SetColor(colour);
+        Color color = part->color();
+        color.a = 1;
+        part->SetColor(color);
     }
 }
 

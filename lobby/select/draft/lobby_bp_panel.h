@@ -38,11 +38,11 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
         Ctl<UIText> stateText, timeText;
         Ctl<UIFxImage> lastSeconds;
 
-        Side(ControlOwner* owner, const std::string& colour)
-            : state(owner, colour + "State"),
-              stateText(owner, "Text_" + colour + "State"),
-              timeText(owner, "Text_" + colour + "Time"),
-              lastSeconds(owner, "UIEffect_CountDown" + colour) {}
+        Side(ControlOwner* owner, const std::string& color)
+            : state(owner, color + "State"),
+              stateText(owner, "Text_" + color + "State"),
+              timeText(owner, "Text_" + color + "Time"),
+              lastSeconds(owner, "UIEffect_CountDown" + color) {}
     } ally{this, "Blue"}, enemy{this, "Red"};
     Ctl<UIImage> countDownState{this, "CountDownState"};
     Ctl<UIText> titleText{this, "Text_Title"}, countDownTimeText{this, "Text_CountDown"};
