@@ -5,6 +5,7 @@
 #include "core/models/bone_controllers.h"
 #include "core/models/dummys.h"
 #include "core/models/effect_switch_groups.h"
+#include "core/models/mesh_values.h"
 #include "core/models/shader_mgr.h"
 #include "engine/layers.h"
 #include "engine/template.h"
@@ -16,21 +17,9 @@ std::span<const EnumText> EnumTexts(Billboard::BILLBOARD_TYPE) {
 FIELDS(AlphaAnimationController, FIELD(NowAlphaValue))
 FIELDS(Billboard, FIELD(type))
 
-namespace {
-// The values that apply to this renderer only.
-MaterialValues& Block(MeshRenderer& renderer) {
-    if (!renderer.values) renderer.values = make<MaterialValues>();
-    return *renderer.values;
-}
-
-const Material* Shared(const Weak<MeshRenderer>& renderer) {
-    return renderer && !renderer->materials.empty() ? renderer->materials[0].get() : nullptr;
-}
-}   // namespace
-
 void AlphaAnimationController::WhenStarted() {
     myRenderer_ = Owner().Get<MeshRenderer>();
-    if (const Material* const material = Shared(myRenderer_)) {
+    if (const Material* const material = SharedMaterial(myRenderer_)) {
         newColorID_ = TheShader::GetFirstColorID(*material);
         defaultColor_ = material->Get<Color>(newColorID_);
     }
@@ -40,7 +29,7 @@ void AlphaAnimationController::EveryFrame() {
     if (std::exchange(prevCurveValue_, NowAlphaValue) == NowAlphaValue) return;
     if (!myRenderer_ || newColorID_.empty()) return;
     defaultColor_.a = NowAlphaValue;
-    Block(*myRenderer_).Set(newColorID_, defaultColor_);
+    OwnValues(*myRenderer_).Set(newColorID_, defaultColor_);
 }
 
 void Billboard::EveryFrame() {

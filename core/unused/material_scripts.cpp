@@ -1,5 +1,6 @@
 #include "core/unused/material_scripts.h"
 #include "base/fields.h"
+#include "core/models/mesh_values.h"
 #include "core/models/shader_mgr.h"
 #include "core/ui/graphics/ui_graphic.h"
 #include "engine/engine.h"
@@ -15,16 +16,6 @@ FIELDS(SetTransparentRenderQueue, FIELD(CustomRenderQueue))
 FIELDS(TransparentSwitch, FIELD(Opaque))
 
 namespace {
-// The values that apply to this renderer only.
-MaterialValues& Block(MeshRenderer& renderer) {
-    if (!renderer.values) renderer.values = make<MaterialValues>();
-    return *renderer.values;
-}
-
-const Material* Shared(const Weak<MeshRenderer>& renderer) {
-    return renderer && !renderer->materials.empty() ? renderer->materials[0].get() : nullptr;
-}
-
 float Elapse() { return Engine::Get().DeltaTime(); }
 
 Material* OwnMaterial(SceneObject& object) {
@@ -37,7 +28,7 @@ float Frac(float x) { return x - std::floor(x); }
 
 void ColorAnimationController::WhenStarted() {
     myRenderer_ = Owner().Get<MeshRenderer>();
-    const Material* const material = Shared(myRenderer_);
+    const Material* const material = SharedMaterial(myRenderer_);
     if (!material) return;
     newColorID_ = TheShader::GetFirstColorID(*material);
     prevColorValue_ = material->Get<Color>(newColorID_);
@@ -45,12 +36,12 @@ void ColorAnimationController::WhenStarted() {
 
 void ColorAnimationController::EveryFrame() {
     if (std::exchange(prevColorValue_, NowColorValue) == NowColorValue) return;
-    if (myRenderer_ && !newColorID_.empty()) Block(*myRenderer_).Set(newColorID_, NowColorValue);
+    if (myRenderer_ && !newColorID_.empty()) OwnValues(*myRenderer_).Set(newColorID_, NowColorValue);
 }
 
 void UVAnimation::WhenStarted() {
     renderer_ = Owner().Get<MeshRenderer>();
-    const Material* const material = Shared(renderer_);
+    const Material* const material = SharedMaterial(renderer_);
     const Vector4 current = material ? material->Get<Vector4>(TheShader::MainTex_ST_ID, {1, 1, 0, 0}) : st_;
     st_ = {current.x, current.y, 0, 0};
 }
@@ -58,7 +49,7 @@ void UVAnimation::WhenStarted() {
 void UVAnimation::EveryFrame() {
     st_.z = Frac(st_.z + Elapse() * xspeed);
     st_.w = Frac(st_.w + Elapse() * yspeed);
-    if (renderer_) Block(*renderer_).Set(TheShader::MainTex_ST_ID, st_);
+    if (renderer_) OwnValues(*renderer_).Set(TheShader::MainTex_ST_ID, st_);
 }
 
 static void Move(Material& material, float u, float v) {
