@@ -1,7 +1,6 @@
 #include "base/fatal_define.h"
 #include "battle/actors/character_helper.h"
 #include "battle/actors/items/battle_bag.h"
-#include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/joystick_move_controller.h"
 #include "battle/input/skill_input.h"
 #include "battle/lessons/lesson_kinds.h"
@@ -135,12 +134,8 @@ struct IsSkillLevel : ComparingNode {
     HAS_FIELDS;
 
     bool Holds() override {
-        const ActorRef player = Player();
-        const auto skills =
-            player ? ActorSkillHelper::GetSkillList(*player, skill) : std::vector<Ref<HeroSkillModel>>();
-        if (!skills.empty()) return Compare(skills.back()->Level.Value(), value);
-        GameLogging::Error("The player's hero has no skill of type {0}", int(skill));
-        return false;
+        const auto skills = RequireSkills(skill);
+        return !skills.empty() && Compare(skills.back()->Level.Value(), value);
     }
 };
 

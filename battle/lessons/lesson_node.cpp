@@ -20,6 +20,13 @@ DynamicCharacter* LessonNode::RequireRole(int roleID) const {
     return actor;
 }
 
+std::vector<Ref<HeroSkillModel>> LessonNode::RequireSkills(SkillType type) {
+    const ActorRef player = Player();
+    auto skills = player ? ActorSkillHelper::GetSkillList(*player, type) : std::vector<Ref<HeroSkillModel>>();
+    if (skills.empty()) GameLogging::Error("The player's hero has no skill of type {0}", int(type));
+    return skills;
+}
+
 void PlayerSkillNode::Start() {
     playerSkill = nullptr;
     skillButton = nullptr;

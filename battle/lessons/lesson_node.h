@@ -20,6 +20,8 @@ protected:
     static ActorRef RequirePlayer();   // the player's hero; returns null and logs an error if there is none
     // Returns the first actor with that role, or null and logs an error if there is none.
     DynamicCharacter* RequireRole(int roleID) const;
+    // The skills of that type that the player's hero has; logs an error if there are none.
+    static std::vector<Ref<HeroSkillModel>> RequireSkills(SkillType type);
 };
 
 // A task that compares a value of the battle with a number.

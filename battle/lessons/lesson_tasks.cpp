@@ -1,5 +1,4 @@
 #include "base/fatal_define.h"
-#include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/behavior/ai_actor.h"
 #include "battle/effects/fx_actor_director.h"
 #include "battle/input/skill_input.h"
@@ -147,13 +146,8 @@ struct UpgradeSkill : LessonNode {   // spends a skill point
     HAS_FIELDS;
 
     bool Holds() override {
-        const ActorRef player = Player();
-        const auto skills =
-            player ? ActorSkillHelper::GetSkillList(*player, skill) : std::vector<Ref<HeroSkillModel>>();
-        if (skills.empty()) {
-            GameLogging::Error("The player's hero has no skill of type {0}", int(skill));
-            return false;
-        }
+        const auto skills = RequireSkills(skill);
+        if (skills.empty()) return false;
         using GameMsg::MsgUserSkill;
         SkillButtonActorHelper::SkillLevelUp(skills, skills.back()->Level.Value() < 1
                                                          ? MsgUserSkill::Learn_Skill
