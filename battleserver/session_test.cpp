@@ -39,6 +39,14 @@ public:
         Send(CombatPackage::encode(sentId<M>, message.SerializeToBytes()));
     }
 
+    // Sends a command as the console does.
+    void Command(const std::string& words) {
+        MsgTalk line;
+        line.Channel = MsgTalk::channelNone;
+        line.Words = words;
+        Say(line);
+    }
+
     // Handles what has arrived.
     void Hear() {
         const std::string bytes = Receive();
@@ -765,21 +773,13 @@ TEST(SessionCheats, NeedPermissionAndNoOtherPlayers) {
         ann.Load();
         EXPECT_EQ(ann.Take<MsgNotifyInsBaseInfo>()->GrantsFavours, cheats);
         while (session.GetBattle().Frame() == 0) session.Step();   // starts even if a player doesn't come
-        for (const char* words : {"/uplevel 4", "/money 5000", "/life 50", "/fly 1", "/"}) {
-            MsgTalk line;
-            line.Channel = MsgTalk::channelNone;
-            line.Words = words;
-            ann.Say(line);
-        }
+        for (const char* words : {"/uplevel 4", "/money 5000", "/life 50", "/fly 1", "/"}) ann.Command(words);
         session.Step();
         const Unit& hero = *session.GetBattle().Find(1);
         EXPECT_EQ(hero.level, cheats ? 5 : 1);
         EXPECT_EQ(hero.own->gold >= 5000, cheats);
         EXPECT_EQ(hero.life < hero.now.life, cheats);
-        MsgTalk line;
-        line.Channel = MsgTalk::channelNone;
-        line.Words = "/win";
-        ann.Say(line);
+        ann.Command("/win");
         session.Step();
         EXPECT_EQ(session.GetBattle().Winner(), cheats ? hero.camp : -1);
         if (cheats) continue;
@@ -839,10 +839,7 @@ TEST(SessionCheats, SetUpPracticeSituations) {
     ann.Load();
     session.Step();
     const auto cheat = [&](const char* words) {
-        MsgTalk line;
-        line.Channel = MsgTalk::channelNone;
-        line.Words = words;
-        ann.Say(line);
+        ann.Command(words);
         session.Step();
     };
     const Battle& battle = session.GetBattle();

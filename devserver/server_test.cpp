@@ -46,6 +46,19 @@ struct KeptWorldTest : testing::Test {
     int Gold() const { return Count("SELECT money FROM roles"); }
     int Stones() const { return Count("SELECT count FROM items WHERE item = 103010"); }
 
+    // Waits until the result of a battle couldn't be saved.
+    static void AwaitFailedResult(World& world, const LogCapture& log) {
+        const auto hasFailed = [&] {
+            return std::ranges::any_of(log.Lines(), [](const std::string& line) {
+                return line.find("Battle result rolled back") != std::string::npos;
+            });
+        };
+        for (int i = 0; i < 1000 && !hasFailed(); ++i) {
+            usleep(5000);
+            world.Update();
+        }
+    }
+
     static constexpr int price = 40;
     static inline const std::string buy =
         Asked(Id::StoreBuyPreferentialStoreItem, R"({"itemId":103010,"num":1,"buyType":1,"storeType":12})");
@@ -140,15 +153,7 @@ TEST_F(KeptWorldTest, AMissedBattleIsLostAndSavedOnceTheFileIsFree) {
         const Transaction transaction(other);
         other.Do("UPDATE roles SET sex = 1");
         world.battles.RunFrames(5000);
-        const auto failed = [&] {
-            return std::ranges::any_of(log.Lines(), [](const std::string& line) {
-                return line.find("Battle result rolled back") != std::string::npos;
-            });
-        };
-        for (int i = 0; i < 1000 && !failed(); ++i) {
-            usleep(5000);
-            world.Update();
-        }
+        AwaitFailedResult(world, log);
         EXPECT_TRUE(room.isInBattle);
     }
     time.Pass(2000);
@@ -198,15 +203,7 @@ TEST_F(KeptWorldTest, ACupResultIsSavedOnceTheFileIsFree) {
         const Transaction transaction(other);
         other.Do("UPDATE roles SET sex = 1");
         world.battles.EndAll();
-        const auto failed = [&] {
-            return std::ranges::any_of(log.Lines(), [](const std::string& line) {
-                return line.find("Battle result rolled back") != std::string::npos;
-            });
-        };
-        for (int i = 0; i < 1000 && !failed(); ++i) {
-            usleep(5000);
-            world.Update();
-        }
+        AwaitFailedResult(world, log);
         EXPECT_EQ(place(), 0);
     }
     for (int i = 0; i < 200 && !place(); ++i) pass(1);
