@@ -1,4 +1,5 @@
 #include "base/context.h"
+#include "base/test_listener.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -8,19 +9,15 @@ struct Player : Object {
     explicit Player(char n) : name(n) {}
 };
 
-struct Row : Object {
-    std::string calls;
-    void OnSet(Player* player) { calls += {'+', player->name}; }
-    void OnRemove(Player* player) { calls += {'-', player->name}; }
-};
-
 TEST(Context, IsRemovedBeforeTheNextOneIsSet) {
     for (const bool filter : {true, false}) {
-        auto row = make<Row>();
+        std::string calls;
+        const TestListener onSet = [&](Player* player) { calls += {'+', player->name}; };
+        const TestListener onRemove = [&](Player* player) { calls += {'-', player->name}; };
         auto a = make<Player>('a'), b = make<Player>('b');
-        TContext<Player> player(bind<&Row::OnSet>(row.get()), bind<&Row::OnRemove>(row.get()), filter);
+        TContext<Player> player(onSet, onRemove, filter);
         for (const Ref<Player>& next : {a, a, b, Ref<Player>()}) player.SetContext(next);
-        EXPECT_EQ(row->calls, filter ? "+a-a+b-b" : "+a-a+a-a+b-b");
+        EXPECT_EQ(calls, filter ? "+a-a+b-b" : "+a-a+a-a+b-b");
     }
 }
 }   // namespace

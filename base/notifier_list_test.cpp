@@ -1,4 +1,5 @@
 #include "base/notifier_list.h"
+#include "base/test_listener.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -8,19 +9,14 @@ struct Record : Object {
     explicit Record(int t) : time(t) {}
 };
 
-struct View : Object {
-    std::vector<std::string> lists;
-
-    void On(const std::vector<Ref<Record>>& list) {
-        lists.emplace_back();
-        for (const auto& record : list) lists.back() += std::to_string(record->time);
-    }
-};
-
 TEST(NotifierList, CallsWithTheWholeListAfterEachChange) {
     TSNList<Record> model;
-    auto view = make<View>();
-    model.NotifierData().AddListener(bind<&View::On>(view.get()));
+    std::vector<std::string> lists;
+    const TestListener onChange = [&](const std::vector<Ref<Record>>& list) {
+        lists.emplace_back();
+        for (const auto& record : list) lists.back() += std::to_string(record->time);
+    };
+    model.NotifierData().AddListener(onChange);
 
     auto& list = model.BusinessData();
     const auto two = make<Record>(2);
@@ -33,6 +29,6 @@ TEST(NotifierList, CallsWithTheWholeListAfterEachChange) {
     EXPECT_FALSE(model.UIData().Get(2));
     model.Clear();
     EXPECT_FALSE(model.UIData().Get());
-    EXPECT_THAT(view->lists, testing::ElementsAre("", "2", "213", "321", "31", "31", ""));
+    EXPECT_THAT(lists, testing::ElementsAre("", "2", "213", "321", "31", "31", ""));
 }
 }   // namespace

@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "engine/engine.h"
 #include "engine/rect_object.h"
 #include <gtest/gtest.h>
@@ -74,23 +75,20 @@ TEST_F(Scene, AFailingStepIsLoggedAndTheFrameGoesOn) {
 }
 
 TEST_F(Scene, RepeatedErrorsAreLoggedOnce) {
-    struct Listener : Object {
-        int drawn = 0;
-        void Fail() { throw std::runtime_error("no layout"); }
-        void OnDraw() { ++drawn; }
-    };
-    const auto listener = make<Listener>();
-    engine.BeforeDraw.Add(bind<&Listener::Fail>(listener.get()));
-    engine.BeforeDraw.Add(bind<&Listener::OnDraw>(listener.get()));
-    engine.Draw.Add(bind<&Listener::OnDraw>(listener.get()));
+    int drawn = 0;
+    const TestListener onDraw = [&] { ++drawn; };
+    const TestListener fail = [] { throw std::runtime_error("no layout"); };
+    engine.BeforeDraw.Add(fail);
+    engine.BeforeDraw.Add(onDraw);
+    engine.Draw.Add(onDraw);
     LogCapture log;
     for (int i = 0; i < 5; ++i) engine.Frame(0.1f);
-    EXPECT_EQ(listener->drawn, 10);
+    EXPECT_EQ(drawn, 10);
     EXPECT_EQ(log.Lines(), (Calls{"pictures: no layout"}));
     engine.BeforeDraw.Clear();
     engine.Frame(0.1f);
     engine.Frame(0.1f);
-    engine.BeforeDraw.Add(bind<&Listener::Fail>(listener.get()));   // the error returns
+    engine.BeforeDraw.Add(fail);   // the error returns
     engine.Frame(0.1f);
     EXPECT_EQ(log.Lines().size(), 2u);
 }

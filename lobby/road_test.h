@@ -1,6 +1,7 @@
 #pragma once
 #include "base/log.h"
 #include "base/system_time.h"
+#include "base/test_listener.h"
 #include "core/app/port.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
@@ -356,15 +357,11 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
 
     // Waits in the lobby until the server has sent everything.
     void AwaitLobby() {
-        struct Ready : Object {
-            void Hear() { all = true; }
-            bool all = false;
-        };
-        const Ref<Ready> ready = make<Ready>();
-        UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_AllMsg_Done,
-                                                    bind<&Ready::Hear>(ready.get()));
+        bool isDone = false;
+        const TestListener onDone = [&] { isDone = true; };
+        UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_AllMsg_Done, onDone);
         EnterLobby(IsGuest() ? "Bob" : "Ann");
-        ASSERT_TRUE(Until([&] { return ready->all && !Shown("LoadingPanel"); }));
+        ASSERT_TRUE(Until([&] { return isDone && !Shown("LoadingPanel"); }));
     }
 
     void Picture(const std::string& name) {

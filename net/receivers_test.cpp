@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
 #include "net/message_args.h"
@@ -12,16 +13,6 @@
 namespace {
 using namespace GameMsg;
 
-struct Listener : Object {
-    void Hear(const EventArg& arg) {
-        heard = arg;
-        ++times;
-    }
-
-    EventArg heard;
-    int times = 0;
-};
-
 void OnPosition(QueuePositionResponse& answer, const Received& received) { answer.Order = received.id; }
 
 class ReceiversTest : public App {
@@ -34,25 +25,30 @@ protected:
 };
 
 TEST_F(ReceiversTest, HandleMessagesAsDeclared) {
-    const Ref<Listener> listener = make<Listener>();
-    UIEventManager::Instance().AddEventListener(5, bind<&Listener::Hear>(listener.get()));
+    EventArg heard;
+    int times = 0;
+    const TestListener onEvent = [&](const EventArg& arg) {
+        heard = arg;
+        ++times;
+    };
+    UIEventManager::Instance().AddEventListener(5, onEvent);
     Ports::CommonWindows::ShowErrorCodeTip = [](int code) { Say("tip" + std::to_string(code)); };
 
     const Ref<EnQueueResponse> answer = make<EnQueueResponse>();
     answer->WicketId = "w";
     Process(Receive<EnQueueResponse>().RaiseMessage(EventWith<EnQueueResponse>{5}), *answer);
-    EXPECT_EQ(listener->heard.As<EnQueueResponse>(), answer.get());
+    EXPECT_EQ(heard.As<EnQueueResponse>(), answer.get());
     Process(Receive<EnQueueResponse>().Raise<&EnQueueResponse::WicketId>(EventWith<std::string>{5}), *answer);
-    EXPECT_EQ(*listener->heard.As<std::string>(), "w");
+    EXPECT_EQ(*heard.As<std::string>(), "w");
     Process(Receive<EnQueueResponse>().Raise(EventWith<>{5}), *answer);
-    EXPECT_FALSE(listener->heard);
+    EXPECT_FALSE(heard);
 
     constexpr auto tipped = Receive<EnQueueResponse>().Tip().Raise(EventWith<>{5});
     Process(tipped, *answer);
-    EXPECT_EQ(listener->times, 4);
+    EXPECT_EQ(times, 4);
     answer->Code = 1007;
     Process(tipped, *answer);
-    EXPECT_EQ(listener->times, 4);
+    EXPECT_EQ(times, 4);
     EXPECT_EQ(Taken(), "tip1007 ");
 
     const Ref<QueuePositionResponse> position = make<QueuePositionResponse>();

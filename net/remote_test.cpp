@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "net/ask_lobby.h"
 #include "net/events.h"
 #include "net/lobby_heart_beat.h"
@@ -80,14 +81,10 @@ TEST_F(RemoteThreads, InvalidMessagesDontAffectOthers) {
 
 TEST_F(RemoteThreads, FinalMessagesArriveBeforeTheDisconnect) {
     std::string order;   // messages and lost connections, in order
-    struct Ends : Object {
-        void Hear(const ReconnectRemoteArgs& change) {
-            if (change.status->Status > ConnectStatus::Connected) Say("end");
-        }
+    const TestListener onChange = [](const ReconnectRemoteArgs& change) {
+        if (change.status->Status > ConnectStatus::Connected) Say("end");
     };
-    const Ref<Ends> ends = make<Ends>();
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT,
-                                                  bind<&Ends::Hear>(ends.get()));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, onChange);
     for (int i = 0; i < 30; ++i) {
         Connect(LOGIN);
         ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
@@ -337,12 +334,9 @@ TEST_F(RemoteThreads, AnotherProtocolEndsTheLogin) {
 TEST_F(RemoteThreads, ReportsARecoveredPingAtOnce) {
     peer.SetHandShake(R"({"code":200,"sys":{"heartbeat":0},"user":{"lv":1015}})");
     ASSERT_TRUE(ConnectLobby());
-    struct Ear : Object {
-        void Hear(int ping) { pings.push_back(ping); }
-        std::vector<int> pings;
-    };
-    const Ref<Ear> ear = make<Ear>();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::REFRESH_PING, bind<&Ear::Hear>(ear.get()));
+    std::vector<int> pings;
+    const TestListener onPing = [&](int ping) { pings.push_back(ping); };
+    UIEventManager::Instance().AddEventListener(LobbyEvent::REFRESH_PING, onPing);
     FakeTime time;
     LobbyHeartBeat beats(*net.GetRemote(LOBBY));
     beats.OnHandShake(1000);
@@ -352,9 +346,9 @@ TEST_F(RemoteThreads, ReportsARecoveredPingAtOnce) {
         beats.OnUpdate(1);
     };
     for (const int delay : {9000, 8950, 40, 80, 9000}) answered(delay);
-    ASSERT_EQ(ear->pings.size(), 2u);
-    EXPECT_NEAR(ear->pings[0], 9000, 10);
-    EXPECT_NEAR(ear->pings[1], 40, 10);
+    ASSERT_EQ(pings.size(), 2u);
+    EXPECT_NEAR(pings[0], 9000, 10);
+    EXPECT_NEAR(pings[1], 40, 10);
 }
 
 TEST_F(RemoteThreads, HeartbeatsKeepTheConnectionAlive) {

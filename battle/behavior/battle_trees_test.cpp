@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/common_model_mgr.h"
 #include "battle/actors/skills/actor_skill_helper.h"
@@ -175,16 +176,10 @@ TEST_F(BattleTrees, ChangeActorsStatesAndAppearance) {
     Hero(7).Soldier(8, {3, 0, 0});
     const auto skill = ActorSkillHelper::GetSkill(stage[7], SkillOf(StageHero, 210));
     std::vector<std::string> heard;
-    struct Listener : Object {
-        std::vector<std::string>& heard;
-        explicit Listener(std::vector<std::string>& heard) : heard(heard) {}
-
-        void Animator(const ActorStateAnimatorArgs& args) {
-            heard.push_back(Format("{0} {1} {2}", args.paramName, args.paramInteger, args.paramFloat));
-        }
+    const TestListener onMotion = [&](const ActorStateAnimatorArgs& args) {
+        heard.push_back(Format("{0} {1} {2}", args.paramName, args.paramInteger, args.paramFloat));
     };
-    const auto listener = make<Listener>(heard);
-    stage[7].AddEventListener(Event::ELE_ACTOR_SKILL_MOTION_INFO, bind<&Listener::Animator>(listener.get()));
+    stage[7].AddEventListener(Event::ELE_ACTOR_SKILL_MOTION_INFO, onMotion);
 
     stage[7].SetFRotation(90);   // towards the soldier
     EXPECT_TRUE(

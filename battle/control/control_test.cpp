@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_model.h"
 #include "battle/actors/skills/actor_skill_helper.h"
@@ -127,44 +128,37 @@ TEST_F(Control, MovesAndTurnsActors) {
 }
 
 TEST_F(Control, SteersThePlayersHero) {
-    struct Ear : Object {
-        void Hear(const RTSForwardArgs& args) {
-            said.push_back(args.go ? int(args.dir * 57.3f) : -int(args.id));
-        }
-
-        std::vector<int> said;
+    std::vector<int> steps;
+    const TestListener onForward = [&](const RTSForwardArgs& args) {
+        steps.push_back(args.go ? int(args.dir * 57.3f) : -int(args.id));
     };
-    const auto ear = make<Ear>();
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::RTS_MODULE_FORWARD, bind<&Ear::Hear>(ear.get()));
+    events.AddEventListener(Event::RTS_MODULE_FORWARD, onForward);
     MoveJoystick& stick = MoveJoystick::Instance();
     stick.OnMove({}, 90);
     stick.OnMove({}, -1);
     stick.OnMoveEnd();
     KeyboardArgs left{KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown, {false, true}};
     events.RaiseEvent(Event::ELE_KEY_EVENT, {}, left);
-    EXPECT_THAT(ear->said, ElementsAre(270, -7, 360));   // team A sees the map turned by 180 degrees
+    EXPECT_THAT(steps, ElementsAre(270, -7, 360));   // team A sees the map turned by 180 degrees
     using enum KeyboardEvent::KeyCode;
     using enum KeyboardEvent::KeyEvent;
     for (KeyboardArgs key : {KeyboardArgs{Up, KeyDown, {true, true}}, {Left, KeyUp, {true}}, {Up, KeyUp}})
         events.RaiseEvent(Event::ELE_KEY_EVENT, {}, key);
-    EXPECT_THAT(std::exchange(ear->said, {}), ElementsAre(270, -7, 360, 315, 270, -7));
+    EXPECT_THAT(std::exchange(steps, {}), ElementsAre(270, -7, 360, 315, 270, -7));
     // With joystick and key at the same time, the one held longer continues.
     events.RaiseEvent(Event::ELE_KEY_EVENT, {}, left);
     stick.OnMove({}, 90);
     stick.OnMoveEnd();
     KeyboardArgs none{Left, KeyUp};
     events.RaiseEvent(Event::ELE_KEY_EVENT, {}, none);
-    EXPECT_THAT(ear->said, ElementsAre(360, 270, 360, -7));
+    EXPECT_THAT(steps, ElementsAre(360, 270, 360, -7));
 }
 
 TEST_F(Control, TellsWhatActorsDo) {
-    struct Ear : Object {
-        void Hear(const ActorFSMArgs& args) { said.push_back(args.fsmState); }
-        std::vector<ActorFSMState> said;
-    };
-    const auto ear = make<Ear>();
-    stage[7].AddEventListener(Event::ELE_ACTOR_CHARACTER_FSM, bind<&Ear::Hear>(ear.get()));
+    std::vector<ActorFSMState> states;
+    const TestListener onState = [&](const ActorFSMArgs& args) { states.push_back(args.fsmState); };
+    stage[7].AddEventListener(Event::ELE_ACTOR_CHARACTER_FSM, onState);
     Move(7, {1, 0, 0}).Move(7, {2, 0, 0});
     const auto cast = [&](SkillStage stage) {
         RaiseActorEvent(7, Event::ELE_SKILL_MASTER,
@@ -175,6 +169,6 @@ TEST_F(Control, TellsWhatActorsDo) {
     cast(SK_FINISH);
     Kill(7);
     using enum ActorFSMState;
-    EXPECT_THAT(ear->said, ElementsAre(Run, Battle, Idle, Death));
+    EXPECT_THAT(states, ElementsAre(Run, Battle, Idle, Death));
 }
 }   // namespace

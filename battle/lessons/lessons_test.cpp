@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "battle/battle_stage.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/buttons/skill_button_manager.h"
@@ -100,16 +101,10 @@ TEST_F(LessonsTest, MeasureTheDamageToAWoodenHero) {
     Add(20, StageWoodHero, {0, 0, 5}, TeamB);
     stage[20].SetScreenVisible(true);
     std::vector<std::string> motions;
-    struct Listener : Object {
-        std::vector<std::string>& heard;
-        explicit Listener(std::vector<std::string>& heard) : heard(heard) {}
-
-        void On(const ActorStateAnimatorArgs& args) {
-            heard.push_back(args.paramName + ' ' + std::to_string(args.paramInteger));
-        }
+    const TestListener onMotion = [&](const ActorStateAnimatorArgs& args) {
+        motions.push_back(args.paramName + ' ' + std::to_string(args.paramInteger));
     };
-    const auto listener = make<Listener>(motions);
-    stage[20].AddEventListener(Event::ELE_ACTOR_SKILL_MOTION_INFO, bind<&Listener::On>(listener.get()));
+    stage[20].AddEventListener(Event::ELE_ACTOR_SKILL_MOTION_INFO, onMotion);
     const auto hit = [&](int power, DamageType type) {
         RaiseActorEvent(20, Event::ELE_ACTOR_DAMAGE,
                         ActorDamageArgs{.attacker = 7, .defender = 20, .power = power, .type = type});
@@ -136,16 +131,11 @@ TEST_F(LessonsTest, MeasureTheDamageToAWoodenHero) {
 
 TEST_F(LessonsTest, GiveThePlayerAMenu) {
     Hero(30, {0, 0, 9}, TeamB);   // the opponent
-    struct Listener : Object {
-        std::vector<std::string> wishes;
-
-        void On(const BattleTrainingArgs& args) {
-            wishes.push_back(Format("{0} {1} {2}", int(args.action), args.actorID, args.btn));
-        }
+    std::vector<std::string> wishes;
+    const TestListener onWish = [&](const BattleTrainingArgs& args) {
+        wishes.push_back(Format("{0} {1} {2}", int(args.action), args.actorID, args.btn));
     };
-    const auto listener = make<Listener>();
-    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_TRAINING_ACTION,
-                                                bind<&Listener::On>(listener.get()));
+    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_TRAINING_ACTION, onWish);
     stage.Open("BattleTrainingPanel");
     const auto tap = [&](std::string_view view, std::string_view button) {
         const auto corners = dynamic_cast<RectObject&>(*Object(view).Find(button)).WorldCorners();
@@ -158,8 +148,7 @@ TEST_F(LessonsTest, GiveThePlayerAMenu) {
     tap("MainPanel", "MoreMenu");
     tap("RivalOptionsView", "ResetHP");
     tap("CommonOptionsView", "Soldiers");
-    EXPECT_THAT(listener->wishes,
-                ElementsAre("10 7 False", "17 30 False", "4 7 True", "7 30 False", "16 7 False"));
+    EXPECT_THAT(wishes, ElementsAre("10 7 False", "17 30 False", "4 7 True", "7 30 False", "16 7 False"));
 }
 
 TEST_F(LessonsTest, ShowTheVictoryConditions) {

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "battle/records/bytes.h"
 #include "battle/records/events.h"
 #include "battle/records/record_helper.h"
@@ -122,20 +123,16 @@ TEST_F(Recorded, SettingsComeBackAsTheyWere) {
     settings.JoystickSensitivity.SetValue(6.6f);
     settings.RotateSpeed.SetValue(12.5f);
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Gamepad);
-    struct Ear : Object {
-        void Hear(const EventArg& data) { heard = *data.As<FrameData>(); }
-        FrameData heard;
-    };
-    const Ref<Ear> ear = make<Ear>();
-    UIEventManager::Instance().AddEventListener(NormalEvent::RECORD_REC_FRAMEDATA,
-                                                bind<&Ear::Hear>(ear.get()));
+    FrameData recorded;
+    const TestListener onFrame = [&](const EventArg& data) { recorded = *data.As<FrameData>(); };
+    UIEventManager::Instance().AddEventListener(NormalEvent::RECORD_REC_FRAMEDATA, onFrame);
     RecordHelper::RecSettingConfig(settings);
-    EXPECT_EQ(ear->heard.DataType, RecordDataType::NONE) << "nothing is recorded";
+    EXPECT_EQ(recorded.DataType, RecordDataType::NONE) << "nothing is recorded";
     RecordInfoManager::SetModel(SimulationPlayState::Rec);
     RecordHelper::RecSettingConfig(settings);
     RecordInfoManager::SetModel(SimulationPlayState::NONE);
     SettingConfigRecord record;
-    ASSERT_EQ(DecodeData(record, ear->heard), AnyInputError::Success);
+    ASSERT_EQ(DecodeData(record, recorded), AnyInputError::Success);
     RecordHelper::OnSettingConfig(others, record.content);
     EXPECT_FALSE(others.SkillCD.Value());
     EXPECT_EQ(others.JoystickSensitivity.Value(), 6);

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/control/events.h"
@@ -109,21 +110,17 @@ TEST_F(Targets, AButtonSwitchesBetweenHeroes) {
 }
 
 TEST_F(Targets, TowersAreFound) {
-    struct Ear : Object {
-        void Hear(bool there) { near = there; }
-        bool near = false;
-    };
-    const auto ear = make<Ear>();
-    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Battle_CloserTower,
-                                                bind<&Ear::Hear>(ear.get()));
+    bool isNear = false;
+    const TestListener onTower = [&](bool near) { isNear = near; };
+    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Battle_CloserTower, onTower);
     Add(20, StageTower, {56, 0, 50}, TeamB).Add(21, StageTower, {61, 0, 50}, TeamA);
     stage[21].SetScreenVisible(false);   // off screen: the player points at it on the large minimap
     EXPECT_EQ(Find(SearchType::HitTower), 20);
-    EXPECT_TRUE(ear->near);
+    EXPECT_TRUE(isNear);
     EXPECT_EQ(Find(SearchType::PositionNearest), 21);
     Kill(20);
     EXPECT_EQ(Find(SearchType::HitTower), 0);
-    EXPECT_FALSE(ear->near);
+    EXPECT_FALSE(isNear);
 }
 
 TEST_F(Targets, AWeakSoldierIsOfferedForTheLastHit) {

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "battle/battle_stage.h"
 #include "battle/unused/byte_memory.h"
 #include "battle/unused/fly_pet_height_controller.h"
@@ -39,17 +40,13 @@ TEST_F(UnusedButtons, ReportLongPresses) {
     Show("UIPanel Pad\n    UIGesture Area size=200,200\n        + LongPressEventTrigger isLongPressEnabled "
          "durationThreshold=0.5");
     auto& press = *Find<UIGesture>("Area").Owner().Get<LongPressEventTrigger>();
-    static std::string told;
-    told.clear();
-    struct Ear : Object {
-        void OnDown() { told += "down "; }
-        void OnLong() { told += "long "; }
-        void OnUp() { told += "up "; }
-    };
-    const Ref<Ear> ear = make<Ear>();
-    press.onPressDown.Add(bind<&Ear::OnDown>(ear.get()));
-    press.onLongPress.Add(bind<&Ear::OnLong>(ear.get()));
-    press.onPressUp.Add(bind<&Ear::OnUp>(ear.get()));
+    std::string told;
+    const TestListener onDown = [&] { told += "down "; };
+    const TestListener onLong = [&] { told += "long "; };
+    const TestListener onUp = [&] { told += "up "; };
+    press.onPressDown.Add(onDown);
+    press.onLongPress.Add(onLong);
+    press.onPressUp.Add(onUp);
     ScriptedFinger finger;
     for (const int frames : {2, 40}) {
         finger.Press({640, 360});

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/app/core_util.h"
 #include "core/app/scene_universe.h"
 #include "core/start/app_fixture.h"
@@ -142,11 +143,8 @@ TEST_F(UniverseTree, KeepsDataLoadedWhileInUse) {
 }
 
 TEST_F(UniverseTree, StopsItsTimersAndRoutinesWhenDisposed) {
-    struct Ticker : Object {
-        void Tick() { ++ticks; }
-        int ticks = 0;
-    };
-    const auto ticker = make<Ticker>();
+    int ticks = 0;
+    const TestListener onTick = [&] { ++ticks; };
     const auto universe = Make("U"), other = Make("O");
     const auto count = [](int& steps) -> Routine {
         for (;; ++steps) co_await EndOfFrame{};
@@ -154,7 +152,7 @@ TEST_F(UniverseTree, StopsItsTimersAndRoutinesWhenDisposed) {
     int steps = 0, othersSteps = 0;
     universe->Core().Coroutine().Start(count(steps));
     other->Core().Coroutine().Start(count(othersSteps));
-    universe->Core().Timer().AddTimer(1, bind<&Ticker::Tick>(ticker.get()), true);
+    universe->Core().Timer().AddTimer(1, onTick, true);
     const auto frame = [&] {
         TimerManagerBase::StaticUpdate(1);
         engine.Frame(1);
@@ -165,7 +163,7 @@ TEST_F(UniverseTree, StopsItsTimersAndRoutinesWhenDisposed) {
     frame();
     EXPECT_EQ(steps, 2);
     EXPECT_EQ(othersSteps, 3);
-    EXPECT_EQ(ticker->ticks, 1);
+    EXPECT_EQ(ticks, 1);
     EXPECT_EQ(GameUniverseHelper::GetSceneType(other.get()), SceneType::Root);
 }
 }   // namespace

@@ -1,4 +1,5 @@
 #include "base/system_time.h"
+#include "base/test_listener.h"
 #include "core/app/events.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -49,12 +50,9 @@ TEST_F(Player, InitializesFromTheServersData) {
 }
 
 TEST_F(Player, GoesBackToTheLogin) {
-    struct Ear : Object {
-        int resets = 0;
-        void Hear() { ++resets; }
-    };
-    const auto ear = make<Ear>();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_LOGIN_RESET, bind<&Ear::Hear>(ear.get()));
+    int resets = 0;
+    const TestListener onReset = [&] { ++resets; };
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_LOGIN_RESET, onReset);
     user.InitUserData(RoleInfo());
     user.UserState.SetValue(UIEnum::UserState::Lobby_CreateRole);
     EXPECT_TRUE(user.IsInLobby());
@@ -63,7 +61,7 @@ TEST_F(Player, GoesBackToTheLogin) {
     user.Clear();
     EXPECT_TRUE(user.IsInLogin());
     EXPECT_EQ(user.Money.Value(), 10);
-    EXPECT_EQ(ear->resets, 1);
+    EXPECT_EQ(resets, 1);
 }
 
 TEST_F(Player, ChatCooldownDependsOnLevel) {

@@ -1,20 +1,14 @@
+#include "base/test_listener.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
 #include <thread>
 
 namespace {
-struct Ear : Object {
-    std::function<void(int)> heard;
-    void Hear(const EventArg& value) { heard(*value.As<int>()); }
-};
-
 class UIEventThreads : public App {
 protected:
-    Ref<Ear> Listen(int event, std::function<void(int)> heard) {
-        const auto ear = make<Ear>();
-        ear->heard = std::move(heard);
-        events.AddEventListener(event, bind<&Ear::Hear>(ear.get()));
-        return ear;
+    TestListener<void(int)> Listen(int event, const TestListener<void(int)>& listener) {
+        events.AddEventListener(event, listener);
+        return listener;
     }
 
     UIEventManager& events = UIEventManager::Instance();

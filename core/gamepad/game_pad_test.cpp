@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/app/user_info_manager.h"
 #include "core/gamepad/game_pad_business.h"
 #include "core/panels/panel_stage.h"
@@ -10,16 +11,11 @@ using GameUI::UIButton;
 
 // A gamepad that controls the client's screens.
 struct GamePads : testing::Test, GameUI::PanelStage {
-    struct Taps : Object {
-        void OnClick() { ++count; }
-        int count = 0;
-    };
-
     GamePads() {
         GamePadMgr::Instance().Load();
         SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<GamePadBusiness>();
         Show("UIPanel Board\n    UIButton Button size=120,60 at=200,0");
-        Find<UIButton>("Button").onClick.Add(bind<&Taps::OnClick>(taps.get()));
+        Find<UIButton>("Button").onClick.Add(onClick);
         Frames(2);
     }
 
@@ -31,7 +27,8 @@ struct GamePads : testing::Test, GameUI::PanelStage {
     }
 
     const Vector2& Cursor() const { return GamePadMgr::Instance().GamePadCursor.CurPos; }
-    const Ref<Taps> taps = make<Taps>();
+    int clicks = 0;
+    const TestListener<void()> onClick = [this] { ++clicks; };
 };
 
 TEST_F(GamePads, MoveACursorThatPressesButtons) {
@@ -44,7 +41,7 @@ TEST_F(GamePads, MoveACursorThatPressesButtons) {
     Frames(2);
     Press(5, true);
     Press(5, false);
-    EXPECT_EQ(taps->count, 1);
+    EXPECT_EQ(clicks, 1);
     // The D-pad moves the cursor by 60 units a second, whatever the frame rate.
     for (const int frames : {10, 40}) {
         const float before = Cursor().x;
@@ -68,7 +65,7 @@ TEST_F(GamePads, MoveACursorThatPressesButtons) {
     EXPECT_NEAR(push(), atOnce, 0.1f);
     // Touches on the screen work again, and the cursor disappears after ten seconds.
     Tap("Button");
-    EXPECT_EQ(taps->count, 2);
+    EXPECT_EQ(clicks, 2);
     Seconds(11);
     EXPECT_FALSE(panels.IsShow("GamePadPanel"));
 }

@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/panels/page_universe.h"
@@ -158,13 +159,10 @@ TEST_F(Screens, PartsOutliveTheirPanels) {
 
 // The callback is called each time a panel's view is there.
 TEST_F(Screens, MayLoadOverSeveralFrames) {
-    struct Ear : ::Object {
-        int heard = 0;
-        void On(UIUniverse& universe) { heard += universe.View() != nullptr; }
-    };
-    const auto ear = make<Ear>();
+    int views = 0;
+    const TestListener onView = [&](UIUniverse& universe) { views += universe.View() != nullptr; };
     auto& bag = Open<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel");
-    const ViewOptions options{.asyncView = true, .asyncAction = bind<&Ear::On>(ear.get())};
+    const ViewOptions options{.asyncView = true, .asyncAction = onView};
     for (int i = 1; i <= 3; ++i) {
         const Weak<UIUniverse> part = bag.ShowSub("WindowHintPanel", "", {}, options);
         // While it is loading.
@@ -172,16 +170,16 @@ TEST_F(Screens, MayLoadOverSeveralFrames) {
             bag.HideSub(part.get());
             bag.ShowSub("WindowHintPanel", "", {}, options);
         }
-        for (int frame = 0; frame < 1000 && ear->heard < i; ++frame) {
+        for (int frame = 0; frame < 1000 && views < i; ++frame) {
             usleep(1000);
             Frames();
         }
-        EXPECT_EQ(ear->heard, i);
+        EXPECT_EQ(views, i);
         bag.HideSub(part.get());
     }
-    int views = 0;
-    for (UIPanel* panel : engine.Root().GetAllBelow<UIPanel>()) views += panel->Name() == "WindowHintPanel";
-    EXPECT_EQ(views, 1);
+    int left = 0;
+    for (UIPanel* panel : engine.Root().GetAllBelow<UIPanel>()) left += panel->Name() == "WindowHintPanel";
+    EXPECT_EQ(left, 1);
 }
 
 TEST_F(Screens, LogMistakesOfTheirCallers) {

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/app/app_universe.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -72,11 +73,8 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     GameApp::AddPart({.name = "GVoiceManager",
                       .update = [](float) { Say("voice"); },
                       .pause = [](bool paused) { Say(paused ? "quiet" : "loud"); }});
-    struct Ear : Object {
-        void Hear() { Say("event"); }
-    };
-    const auto ear = make<Ear>();
-    UIEventManager::Instance().AddEventListener(7, bind<&Ear::Hear>(ear.get()));
+    const TestListener onEvent = [] { Say("event"); };
+    UIEventManager::Instance().AddEventListener(7, onEvent);
     UIEventManager::Instance().RaiseAsyncEvent(7);
     GameApp::RunOnMainThread([] {
         Say("task");

@@ -3,6 +3,7 @@
 #include "base/files.h"
 #include "base/notifier.h"
 #include "base/subscriptions.h"
+#include "base/test_listener.h"
 #include "core/assets/table_mgr.h"
 #include "core/assets/test_assets.h"
 #include "core/ui/lists/ui_grid_layout.h"
@@ -73,6 +74,15 @@ TEST(Patterns, AScreenIsTestedWithAFinger) {
     LevelArgs args{.hero = 3, .level = 12};
     events.RaiseEvent(HERO_LEVEL_UP, {}, EventArg::Record(args));
     EXPECT_EQ(stage.Find<UIText>("HintText").text(), "Level 12!");
+}
+
+TEST(Patterns, ATestListensWithAFunction) {
+    LevelArgs reached{.hero = 3, .level = 12};
+    int level = 0;
+    const TestListener onLevelUp = [&](const LevelArgs& args) { level = args.level; };
+    events.AddListener(HERO_LEVEL_UP, onLevelUp);
+    events.RaiseEvent(HERO_LEVEL_UP, {}, EventArg::Record(reached));
+    EXPECT_EQ(level, 12);
 }
 
 struct GoodsPanel : UIPanelBusinessBase {

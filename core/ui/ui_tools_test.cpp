@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/app/ports.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/test_stage.h"
@@ -72,19 +73,16 @@ TEST_F(Tools, AFrameFollowsItsText) {
         "  + ContentSizeFitter content=Words horizontalFit=PreferredSize margin=40,0 least=120,0 most=300,0\n"
         "  + ContentSizeFitterEvent\n"
         "  UIText Words anchor=fill margin=20,0,20,0 fontSize=20");
-    struct Owner : ::Object {
-        Vector2 size;
-        void On(const Vector2& s) { size = s; }
-    };
-    const auto owner = make<Owner>();
-    Find<ContentSizeFitterEvent>("Bubble").sizeDeltaEvent = bind<&Owner::On>(owner.get());
+    Vector2 size;
+    const TestListener onSize = [&](const Vector2& s) { size = s; };
+    Find<ContentSizeFitterEvent>("Bubble").sizeDeltaEvent = onSize;
     auto& words = Find<UIText>("Words");
     words.SetFont(Font::Fixed());   // letters are half as wide as high
     for (const auto& [text, width] :
          {std::pair("abcdefghijkl", 160), {"ab", 120}, {"abcdefghijklabcdefghijklabcdefghijkl", 300}}) {
         words.SetText(text);
         Frames();
-        EXPECT_EQ(owner->size, Vector2(float(width), 100)) << text;
+        EXPECT_EQ(size, Vector2(float(width), 100)) << text;
     }
 }
 }   // namespace

@@ -1,5 +1,6 @@
 #include "base/files.h"
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/test_assets.h"
 #include "core/events/ui_event_manager.h"
@@ -151,18 +152,14 @@ UIFXModel Fx
 
 TEST(UIAnimationEvent, ADiceClipReportsTheRolledNumber) {
     TestStage stage;
-    struct Ear : Object {
-        void Hear(int roll) { shown = roll; }
-        int shown = 0;
-    };
-    const Ref<Ear> ear = make<Ear>();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_RICHBOSS_ROLLOVER,
-                                                bind<&Ear::Hear>(ear.get()));
+    int shown = 0;
+    const TestListener onRoll = [&](int roll) { shown = roll; };
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_RICHBOSS_ROLLOVER, onRoll);
     stage.Show("UIPanel P\n UIImage Die\n  + UIAnimationEvent\n  + Animation clip=Roll\n"
                "  + AnimationTrack clip=Roll of=scale keys=\"0:1 0.1:2\"\n"
                "  + AnimationEvent clip=Roll time=0.01 call=OnPointFinish with=4");
     stage.Frames(10);
-    EXPECT_EQ(ear->shown, 4);
+    EXPECT_EQ(shown, 4);
 }
 
 TEST(UISound, IsHeardWhenItsControlComesAndGoes) {

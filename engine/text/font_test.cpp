@@ -1,5 +1,6 @@
 #include "base/files.h"
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "engine/engine.h"
 #include "engine/render/gl_device.h"
 #include "engine/render/renderer.h"
@@ -7,17 +8,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-struct Listener : Object {
-    std::vector<std::string> rebuilt;
-    TextGenerator text;
-    TextSettings settings;
-
-    void OnRebuilt(Font& font) {
-        rebuilt.push_back(font.name);
-        text.Populate("ab", settings);
-    }
-};
-
 TEST(Font, FallsBackToTheNextFileForMissingGlyphs) {
     LogCapture log;
     const Ref<Font> font = Font::Find("Default");
@@ -35,11 +25,17 @@ TEST(Font, FallsBackToTheNextFileForMissingGlyphs) {
 
 TEST(Font, GlyphsStayInPlaceUntilTheTextureIsFull) {
     const Ref<Font> font = Font::Find("Default");
-    const auto listener = make<Listener>();
-    listener->settings.font = font;
-    listener->settings.extents = {100, 100};
-    listener->text.Populate("ab", listener->settings);
-    Font::TextureRebuilt().Add(bind<&Listener::OnRebuilt>(listener.get()));
+    TextSettings settings;
+    settings.font = font;
+    settings.extents = {100, 100};
+    TextGenerator text;
+    text.Populate("ab", settings);
+    std::vector<std::string> rebuilt;
+    const TestListener onRebuilt = [&](Font& font) {
+        rebuilt.push_back(font.name);
+        text.Populate("ab", settings);
+    };
+    Font::TextureRebuilt().Add(onRebuilt);
     const Ref<Texture> texture = font->GlyphTexture();
     const Vector4 before = font->Get('a', 14).uv;
     const std::uint32_t rebuilds = Font::RebuildCount();
@@ -49,10 +45,10 @@ TEST(Font, GlyphsStayInPlaceUntilTheTextureIsFull) {
         ASSERT_LT(c, 0x5000);
     }
     EXPECT_EQ(font->GlyphTexture(), texture);
-    EXPECT_EQ(std::count(listener->rebuilt.begin(), listener->rebuilt.end(), "Default"), 1);
+    EXPECT_EQ(std::ranges::count(rebuilt, "Default"), 1);
     const Font::Glyph a = font->Get('a', 14);
     EXPECT_NE(a.uv, before);
-    EXPECT_EQ(listener->text.Vertices()[3].uv0, Vector2(a.uv.x, a.uv.y));
+    EXPECT_EQ(text.Vertices()[3].uv0, Vector2(a.uv.x, a.uv.y));
 }
 
 // SHOW=folder saves the picture.

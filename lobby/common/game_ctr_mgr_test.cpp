@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/common/game_ctr_mgr.h"
@@ -10,17 +11,10 @@ using namespace GameUI;
 using enum CtrModel;
 
 struct ModuleSwitches : testing::Test, PanelStage {
-    struct Ear : Object {
-        void Hear() { ++heard; }
-        int heard = 0;
-    };
-
-    ModuleSwitches() {
-        UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_MODEL_CTR, bind<&Ear::Hear>(ear.get()));
-    }
-
+    ModuleSwitches() { UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_MODEL_CTR, onChange); }
     GameCtrMgr& modules = GameCtrMgr::Instance();
-    const Ref<Ear> ear = make<Ear>();
+    int changes = 0;
+    const TestListener<void()> onChange = [this] { ++changes; };
 };
 
 TEST_F(ModuleSwitches, CloseModules) {
@@ -30,12 +24,12 @@ TEST_F(ModuleSwitches, CloseModules) {
     EXPECT_FALSE(modules.IsModelOpen(NamePlate));
     EXPECT_TRUE(modules.IsModelOpen(Active));          // neither 0 nor 1
     EXPECT_TRUE(modules.IsModelOpen(Questionnaire));   // past the end
-    EXPECT_EQ(ear->heard, 0);
+    EXPECT_EQ(changes, 0);
     const std::string digits = std::string(int(Tease), '0') + '1';
     modules.SetCtrData(digits);
-    EXPECT_EQ(ear->heard, 1);
+    EXPECT_EQ(changes, 1);
     modules.PushSetCtrData(digits);
-    EXPECT_EQ(ear->heard, 3);
+    EXPECT_EQ(changes, 3);
 
     const LogCapture log;
     modules.SetCtrData("0x0");

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel.h"
@@ -85,19 +86,16 @@ TEST_F(TopBar, ShowsTheConnectionQuality) {
 }
 
 TEST_F(TopBar, ItsBackButtonLeavesTheScreen) {
-    struct Ear : ::Object {
-        int backs = 0;
-        void OnBack() { ++backs; }
-    };
     UINavigation& bar = *Open<LobbyBagPanel>("LobbyBagPanel").bar;
     bar.SetStyle(Style::MatchingStyle);
     Tap("BackButton");
     EXPECT_TRUE(panels.IsShow("LobbyBagPanel"));
     bar.SetStyle(Style::NormalStyle);
-    const auto ear = make<Ear>();
-    bar.onBack = bind<&Ear::OnBack>(ear.get());
+    int backs = 0;
+    const TestListener onBack = [&] { ++backs; };
+    bar.onBack = onBack;
     Tap("BackButton");
-    EXPECT_EQ(ear->backs, 1);
+    EXPECT_EQ(backs, 1);
     bar.onBack = {};
     Tap("BackButton");
     EXPECT_FALSE(panels.IsShow("LobbyBagPanel"));

@@ -1,5 +1,6 @@
 #include "base/date_time.h"
 #include "base/system_time.h"
+#include "base/test_listener.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
@@ -296,19 +297,16 @@ TEST_F(LoginThreadsTest, TheLobbyStoresThePlayersData) {
     EXPECT_EQ(player->SummonerInfo->Level, user.Level.Value());
     EXPECT_EQ(SocietyMgr::Instance().Player()->Name(), "Ann");
 
-    struct Guide : Object {
-        void Kept(int, bool success) { Say(success ? "kept" : "refused"); }
-        void Read(int, const std::string& steps) { Say(steps); }
-    };
-    const auto guide = make<Guide>();
+    const TestListener onKept = [](int, bool success) { Say(success ? "kept" : "refused"); };
+    const TestListener onRead = [](int, const std::string& steps) { Say(steps); };
     UserSaveMgr& saves = UserSaveMgr::Instance();
     saves.Load();
-    saves.SetDataAsync(120, "1|2", bind<&Guide::Kept>(guide.get()));
+    saves.SetDataAsync(120, "1|2", onKept);
     EXPECT_TRUE(Until([] { return !said.empty(); }));
     EXPECT_EQ(Taken(), "kept ");
     saves.Clear();
     PrefsDataManager::DeleteData(player->InstanceID() + "_120_data");   // as if on another device
-    saves.GetDataAsync(120, bind<&Guide::Read>(guide.get()));
+    saves.GetDataAsync(120, onRead);
     EXPECT_TRUE(Until([] { return !said.empty(); }));
     EXPECT_EQ(Taken(), "1|2 ");
 }

@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
@@ -152,30 +153,25 @@ TEST_F(MailPanels, LetterDatesUseThePlayersTimeZone) {
 
 // A player who is about to answer the first question hasn't read the second.
 TEST_F(MailPanels, ANewRequestBrieflyIgnoresPresses) {
-    struct Queue : Object {
-        void Ask(const std::string& name) {
-            const auto invitation = make<CommunityInvitation>();
-            invitation->id = name;
-            invitation->answer = [this, name](bool comes) { answers += name + (comes ? " yes " : " no "); };
-            last = invitation;
-        }
-
-        void OnLast(UserLastMessageArgs& args) { args.data = last; }
-        Ref<IUserMessageData> last;
-        std::string answers;
+    Ref<IUserMessageData> last;
+    std::string answers;
+    const auto ask = [&](const std::string& name) {
+        const auto invitation = make<CommunityInvitation>();
+        invitation->id = name;
+        invitation->answer = [&answers, name](bool comes) { answers += name + (comes ? " yes " : " no "); };
+        last = invitation;
     };
-    const auto queue = make<Queue>();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE,
-                                                bind<&Queue::OnLast>(queue.get()));
-    queue->Ask("Bob");
+    const TestListener onGetLast = [&](UserLastMessageArgs& args) { args.data = last; };
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE, onGetLast);
+    ask("Bob");
     Open("UserCheckPanel");
     Frames(30);
-    queue->Ask("Cleo");
+    ask("Cleo");
     Raise(LobbyEvent::LOBBY_MESSAGE_REFRESH, true);
     Tap("OkButton");
-    EXPECT_EQ(queue->answers, "");
+    EXPECT_EQ(answers, "");
     Frames(40);
     Tap("OkButton");
-    EXPECT_EQ(queue->answers, "Cleo yes ");
+    EXPECT_EQ(answers, "Cleo yes ");
 }
 }   // namespace

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/forms/ui_slider.h"
 #include "devserver/goods.h"
@@ -218,23 +219,18 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
 
 TEST_F(LateAnswersThreadsTest, KeepSettingsMadeDuringADisconnect) {
     AwaitLobby();
-    struct Player : Object {
-        void Hear(const UserSettingArgs& setting) {
-            if (setting.flag == UserSettingArgs::Saved) saved = *setting.data;
-        }
-
-        std::string saved;
+    std::string saved;
+    const TestListener onSetting = [&](const UserSettingArgs& setting) {
+        if (setting.flag == UserSettingArgs::Saved) saved = *setting.data;
     };
-    const auto player = make<Player>();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING,
-                                                bind<&Player::Hear>(player.get()));
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING, onSetting);
     server.Set({.delayMs = 12'000});
     for (const char* const phrases : {"7|2", "7|3", "7|2"})   // the last one counts
         UserSaveMgr::Instance().Save(UserSaveSettingDefine::TalentSkill, phrases);
     Rest(1);
     server.Do(CutConnections);
     server.Set({});
-    EXPECT_TRUE(Until([&] { return player->saved == "7|2"; }));
+    EXPECT_TRUE(Until([&] { return saved == "7|2"; }));
 }
 
 TEST_F(LateAnswersThreadsTest, KeepSwitchesInSyncWithTheLobby) {

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/assets/test_assets.h"
 #include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
@@ -20,21 +21,17 @@ protected:
 };
 
 TEST_F(PlayersTest, DataIsUpdatedBeforeListenersAreCalled) {
-    struct Ear : Object {
-        void Hear(const EventArg& sender, const SummonerConfirmArgs&) {
-            heard = sender.As<Summoner>()->SummonerInfo->Name;
-        }
-
-        std::string heard;
+    std::string name;
+    const TestListener onName = [&](const EventArg& sender, const SummonerConfirmArgs&) {
+        name = sender.As<Summoner>()->SummonerInfo->Name;
     };
-    const auto ear = make<Ear>();
-    ann->AddEventListener(Event::SUMMONER_NAME, bind<&Ear::Hear>(ear.get()));
+    ann->AddEventListener(Event::SUMMONER_NAME, onName);
     const auto tell = [&](int event, int value, const char* text = "") {
         SummonerConfirmArgs args{value, text};
         ann->RaiseEvent(event, EventArg::Record(args));
     };
     tell(Event::SUMMONER_NAME, 0, "Ann");
-    EXPECT_EQ(ear->heard, "Ann");
+    EXPECT_EQ(name, "Ann");
     tell(Event::SUMMONER_SET_WAY, 3);
     tell(700014, 5);
     EXPECT_EQ(int(ann->SummonerInfo->CurWay), 3);

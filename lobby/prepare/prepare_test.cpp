@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/ui/forms/ui_radio.h"
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/players/summoner_mgr.h"
@@ -167,13 +168,9 @@ TEST_F(PrepareRoadThreadsTest, EquipmentPagesCanBeEditedAndReset) {
 TEST_F(PrepareRoadThreadsTest, ChoosingAHeroRaisesAnEvent) {
     const char* const chooser = "LobbyPreWarRecomEquipSelectHeroPanel_RankList";
     AwaitLobby();
-    struct Listener : Object {
-        void Hear(int id) { hero = id; }
-        int hero = 0;
-    };
-    const auto listener = make<Listener>();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_HeroRecom_SelectHero,
-                                                bind<&Listener::Hear>(listener.get()));
+    int hero = 0;
+    const TestListener onChosen = [&](int id) { hero = id; };
+    UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_HeroRecom_SelectHero, onChosen);
     UIHelper::ShowPanel(chooser, {selectedHeroId = 1003});   // a tank
     Await(chooser, "lstHero");
     Wait(20);
@@ -182,7 +179,7 @@ TEST_F(PrepareRoadThreadsTest, ChoosingAHeroRaisesAnEvent) {
     EXPECT_FALSE(Visible(chooser, "All"));
     Press(chooser, "Owner");
     PressRow(chooser, "lstHero", 0);
-    EXPECT_NE(listener->hero, 0);
+    EXPECT_NE(hero, 0);
     EXPECT_FALSE(Shown(chooser));
 }
 }   // namespace

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/ui/effects/ui_roll_text.h"
@@ -164,17 +165,14 @@ TEST_F(Nameplates, NumbersRollToTheNextValue) {
                 UIText Now
                 UIText Plain)");
     auto& score = Find<UIRollText>("Score");
-    struct Ear : Object {
-        void Hear() { ++ended; }
-        int ended = 0;
-    };
-    const Ref<Ear> ear = make<Ear>();
-    score.Finished.Add(bind<&Ear::Hear>(ear.get()));
+    int ended = 0;
+    const TestListener onFinished = [&] { ++ended; };
+    score.Finished.Add(onFinished);
     score.SetInteger(5);
     EXPECT_EQ(Find<UIText>("Last").text() + Find<UIText>("Now").text(), "45");
     EXPECT_EQ(Find<UIText>("Now").color().a, 0);
     Frames(10);
-    EXPECT_EQ(ear->ended, 1);
+    EXPECT_EQ(ended, 1);
     EXPECT_EQ(Find<UIText>("Now").UiRect().PositionUi(), Vector2());
     EXPECT_EQ(Find<UIText>("Last").UiRect().PositionUi(), (Vector2{0, 40}));
     score.SetText("won");

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/panels/ui_universe.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/forms/ui_switch.h"
@@ -34,11 +35,6 @@ protected:
                               role, world.database.LastId(), DevServer::DaysOf(season).first, int(i == 100));
         }
     }
-
-    struct Looked : Object {
-        void Hear(const std::string& uid) { at = uid; }
-        std::string at;
-    };
 
     int Count(const char* list) { return In(ranks, list)->Get<GameUI::UIList>()->Count(); }
     const std::string ranks = "LobbyRankListPanel";
@@ -89,11 +85,11 @@ TEST_F(RanksThreadsTest, ShowThePlayersOwnRank) {
     Press(ranks, "DonRank");
     ASSERT_TRUE(Until([&] { return Count("ListScrollViewContent") == 100; }));
     Wait(60);
-    const Ref<Looked> looked = make<Looked>();
-    UIEventManager::Instance().AddEventListener(SocialityEventDefine::ObserverNpInfoRequest,
-                                                bind<&Looked::Hear>(looked.get()));
+    std::string lookedAt;
+    const TestListener onLook = [&](const std::string& uid) { lookedAt = uid; };
+    UIEventManager::Instance().AddEventListener(SocialityEventDefine::ObserverNpInfoRequest, onLook);
     PressRow(ranks, "ListScrollViewContent", 0);
-    EXPECT_EQ(looked->at, "1120");
+    EXPECT_EQ(lookedAt, "1120");
 
     // A new season begins while she reads the list.
     server.Do([](DevServer::World& world) {

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/app/core_util.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/scoreboard/events.h"
@@ -7,18 +8,12 @@
 namespace {
 TEST(TrendLine, ReportsBossKillsAfterDrawingTheirMarks) {
     GameUI::PanelStage stage;
-    struct Ears : Object {
-        void OnSmall(const Vector3& place) { small.push_back(place.XY()); }
-        void OnBig(const Vector3& place) { big.push_back(place.XY()); }
-        std::vector<Vector2> small, big;
-        Subscriptions listening;
-    };
-    const auto ears = make<Ears>();
+    std::vector<Vector2> small, big;
+    const TestListener onSmall = [&](const Vector3& place) { small.push_back(place.XY()); };
+    const TestListener onBig = [&](const Vector3& place) { big.push_back(place.XY()); };
     UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(BattleEvent::WATCH_SituationAnalyticalLine_SmallBossEvent,
-                            ears->listening.bind<&Ears::OnSmall>(ears.get()));
-    events.AddEventListener(BattleEvent::WATCH_SituationAnalyticalLine_BigBossEvent,
-                            ears->listening.bind<&Ears::OnBig>(ears.get()));
+    events.AddEventListener(BattleEvent::WATCH_SituationAnalyticalLine_SmallBossEvent, onSmall);
+    events.AddEventListener(BattleEvent::WATCH_SituationAnalyticalLine_BigBossEvent, onBig);
     SituationAnalyticalData trend;
     trend.listData = {{0, 0, 0}, {300'000, 200, 1}, {600'000, -400, -2}};
     trend.MaxTime = 600'000;
@@ -28,10 +23,10 @@ TEST(TrendLine, ReportsBossKillsAfterDrawingTheirMarks) {
     line->Init(core, {100, 300}, {900, 180}, 1);
     line->StartDraw(trend);
     stage.Frames(1);
-    EXPECT_TRUE(ears->small.empty()) << "the line comes first";
+    EXPECT_TRUE(small.empty()) << "the line comes first";
     stage.Frames(10);
-    EXPECT_EQ(ears->small, std::vector{Vector2(550, 460)});   // 20 below the top
-    EXPECT_EQ(ears->big, std::vector{Vector2(1000, 120)});
+    EXPECT_EQ(small, std::vector{Vector2(550, 460)});   // 20 below the top
+    EXPECT_EQ(big, std::vector{Vector2(1000, 120)});
     line->StopDraw();
 }
 }   // namespace

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/panel_classes.h"
@@ -72,16 +73,14 @@ struct Choice : testing::Test, protected MessageStage {
         room->RoomInfo->SeatsInfo[1].SetSummonerUid("2");
         RoomMgr::Instance().AddRoom(room);
         RoomMgr::Instance().SetCurRoom(7);
-        room->AddEventListener(RoomEventDefine::ROOM_SELECT_HERO_REQUEST, bind<&Chosen::Hear>(chosen.get()));
+        room->AddEventListener(RoomEventDefine::ROOM_SELECT_HERO_REQUEST, onChosen);
         return *room->RoomInfo;
     }
 
-    struct Chosen : Object {
-        void Hear(const RoomHeroArgs& argument) { heroes.push_back(argument.heroId); }
-        std::vector<int> heroes;
+    std::vector<int> chosen;
+    const TestListener<void(const RoomHeroArgs&)> onChosen = [this](const auto& args) {
+        chosen.push_back(args.heroId);
     };
-
-    const Ref<Chosen> chosen = make<Chosen>();
 };
 
 std::vector<int> Ids(const ISelectHeroDelegate& delegate) {
@@ -113,7 +112,7 @@ TEST_F(Choice, ARandomHeroIsOneNobodyHasTaken) {
     heroes->SelectHero(-1);
     Info("2").HeroIDNotifier.SetValue(1002);
     heroes->SelectHero(-1);
-    EXPECT_EQ(chosen->heroes, (std::vector{1002, 1001}));
+    EXPECT_EQ(chosen, (std::vector{1002, 1001}));
     Info("1").HeroIDNotifier.SetValue(1001);
     TakeWords();
     heroes->SelectHero(-1);
@@ -124,12 +123,8 @@ TEST_F(Choice, ARandomHeroIsOneNobodyHasTaken) {
 // An offer is made once, and the hero is only taken while the screen is open.
 TEST_F(Choice, AHeroIsBoughtAndTaken) {
     Enter(RoomType::Match5V5);
-    struct Shop : Object {   // sells at once
-        void Hear(const Purchase& purchase) { purchase.action(); }
-    };
-    const auto seller = make<Shop>();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::SHOP_BUY_HERO_STORE_HERO,
-                                                bind<&Shop::Hear>(seller.get()));
+    const TestListener sellAtOnce = [](const Purchase& purchase) { purchase.action(); };
+    UIEventManager::Instance().AddEventListener(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, sellAtOnce);
     PanelClasses::Add<MessageBuyHeroPanel>();
     UserInfoManager::Instance().Money.SetValue(300);
     ShopItemManager& shop = ShopItemManager::Instance();
@@ -147,7 +142,7 @@ TEST_F(Choice, AHeroIsBoughtAndTaken) {
         EXPECT_FALSE(panels.IsShow("MessageBuyHeroPanel"));
         panels.HideUI("WindowGetHeroPanel");
     }
-    EXPECT_EQ(chosen->heroes, std::vector{1007});
+    EXPECT_EQ(chosen, std::vector{1007});
 }
 
 TEST_F(Choice, RerollsGetMoreExpensive) {

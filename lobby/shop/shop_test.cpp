@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "devserver/goods.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -58,12 +59,7 @@ TEST_F(Shop, SellsSomeGoodsForALimitedTime) {
 }
 
 // A gift's window closes once it is given, whatever the response repeats about it. A later one stays open.
-struct GiftsThreads : Net {
-    struct Window : Object {
-        void Close() { isOpen = false; }
-        bool isOpen = true;
-    };
-};
+using GiftsThreads = Net;
 
 TEST_F(GiftsThreads, OnlyCloseTheirOwnWindow) {
     RegisterShop();
@@ -72,9 +68,9 @@ TEST_F(GiftsThreads, OnlyCloseTheirOwnWindow) {
     GiveMgr& gifts = GiveMgr::Instance();
     gifts.Select({{}, {"2", 1, 0, "Bob"}}, true);
     for (const bool goesOn : {false, true}) {
-        const Ref<Window> window = make<Window>();
-        UIEventManager::Instance().AddEventListener(LobbyEvent::CLOSE_LOBBYGIVEPANEL,
-                                                    bind<&Window::Close>(window.get()));
+        bool isOpen = true;
+        const TestListener onClose = [&] { isOpen = false; };
+        UIEventManager::Instance().AddEventListener(LobbyEvent::CLOSE_LOBBYGIVEPANEL, onClose);
         gifts.SetGiveData(GoodsType::Prop, 1);
         GameMsg::StoreGiveFriendStoreItemRequest request;
         request.StoreType = int(GoodsType::Prop);
@@ -83,7 +79,7 @@ TEST_F(GiftsThreads, OnlyCloseTheirOwnWindow) {
         AskLobbyInTurn(request);
         if (goesOn) gifts.SetGiveData(GoodsType::Skin, 1);
         EXPECT_TRUE(Until([&] { return net.GetRemote(RemoteType::LOBBY)->IsCanSend(); }));
-        EXPECT_EQ(window->isOpen, goesOn);
+        EXPECT_EQ(isOpen, goesOn);
     }
 }
 

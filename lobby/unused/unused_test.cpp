@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
@@ -79,20 +80,16 @@ TEST(GoldStoreLamps, StopAtThePrizesWon) {
 
 // Red points that the server counts.
 TEST(CountedRedPoints, UpdateTheirParents) {
-    struct Ear : Object {
-        void Hear(ERedPointClient arg) { changed.push_back(arg); }
-        std::vector<ERedPointClient> changed;
-    };
-    const Ref<Ear> ear = make<Ear>();
-    UIEventManager::Instance().AddEventListener(RedPointEventDefine::REDPOINT_REFRESH_VIEW,
-                                                bind<&Ear::Hear>(ear.get()));
+    std::vector<ERedPointClient> changed;
+    const TestListener onChange = [&](ERedPointClient point) { changed.push_back(point); };
+    UIEventManager::Instance().AddEventListener(RedPointEventDefine::REDPOINT_REFRESH_VIEW, onChange);
     struct Business : RedPointBusiness {
         using RedPointBusiness::OnEnd, RedPointBusiness::OnStart;
     };
     const Ref<Business> business = make<Business>();
     business->OnStart();
     const auto answer = [&](std::initializer_list<std::pair<int, int>> counts) {
-        ear->changed.clear();
+        changed.clear();
         GameMsg::QueryRedInfoResponse message;
         for (const auto& [type, count] : counts) {
             auto& info = message.RedInfo.emplace_back();
@@ -100,7 +97,7 @@ TEST(CountedRedPoints, UpdateTheirParents) {
             info.Num = count;
         }
         Raise(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, &message);
-        return ear->changed;
+        return changed;
     };
     using enum ERedPointClient;
     using Points = std::vector<ERedPointClient>;
@@ -112,9 +109,9 @@ TEST(CountedRedPoints, UpdateTheirParents) {
     EXPECT_EQ(int(mgr.GetRed(FTask).Type), 5);   // a combination of the two that have counts
     EXPECT_EQ(mgr.GetRed(CEmailSystem).Type, CEmailSystem);
     EXPECT_FALSE(mgr.GetRed(CEmailSystem).IsShow());
-    ear->changed.clear();
+    changed.clear();
     mgr.RenewalRed(CRuneShop, 1);
-    EXPECT_EQ(ear->changed, (Points{CRuneShop, FRune, FBottomLeft}));
+    EXPECT_EQ(changed, (Points{CRuneShop, FRune, FBottomLeft}));
 
     const LogCapture log;
     answer({{5, 1}});

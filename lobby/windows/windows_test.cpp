@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/test_assets.h"
@@ -256,20 +257,14 @@ TEST_F(LobbyWindows, CountDownActiveBonuses) {
     EXPECT_FALSE(Visible(strip, "Image_Exp"));
 }
 
-// Opens a box when it is used, as the bag does.
-struct BoxOpener : Object {
-    void Open(const LobbyBagItemViewData& row) {
+TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
+    const TestListener openBox = [](const LobbyBagItemViewData& row) {   // as the bag does
         if (row.UseType != PropItemData::OptionalReward) return;
         PropOptionalRewardHelp::AddPropOptionalItems(row.SubTypeString, row.HeroAndSkinId, row.BuyNumber);
         PropOptionalRewardHelp::SetPropServerId(row.ItemId);
         UIHelper::ShowPanel("WindowOptionalRewardPanel");
-    }
-};
-
-TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
-    const Ref<BoxOpener> bag = make<BoxOpener>();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USEITEM_BEFORESEND,
-                                                bind<&BoxOpener::Open>(bag.get()));
+    };
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USEITEM_BEFORESEND, openBox);
     TestPeer lobby;
     for (const int request : {605, 606, 3206, 2264}) lobby.Answer(request, R"({"code":0})");
     ReconnectManager::Instance();   // notices that the connection exists
@@ -491,20 +486,15 @@ TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
     EXPECT_FALSE(Shown("WindowSendBroadCastHintPanel"));
 }
 
-// Notes which windows want to open by themselves.
-struct Offers : Object {
-    void OnOffer(const std::string& panel) { panels += panel + " "; }
-    std::string panels;
-};
-
 TEST_F(LobbyWindows, OpenAutomaticallyOneByOne) {
     static bool guided;
     guided = false;
     Ports::NoviceGuideManager::IsGuideFinished = [] { return guided; };
     PopWindShowBusiness::IsLobbyMainNew = false;   // as before the first visit
-    const Ref<Offers> offers = make<Offers>();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_POP_SHOWWIND,
-                                                bind<&Offers::OnOffer>(offers.get()));
+    // The windows that want to open by themselves.
+    std::string offered;
+    const TestListener onOffer = [&](const std::string& panel) { offered += panel + " "; };
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_POP_SHOWWIND, onOffer);
     WeeklyLoginMgr::Instance().PerWeekSignIn = WeeklyLoginMgr::SignIn;   // nothing is left to get today
     TournamentSettingMsg tournament;                                     // its next match has a window, too
     tournament.OpponentVersus = {.NextOpponent = TournamentTeam(), .OneSelf = TournamentTeam()};
@@ -517,7 +507,7 @@ TEST_F(LobbyWindows, OpenAutomaticallyOneByOne) {
     const auto after = [&](EventWith<> event, int times = 1) {
         while (times-- > 0) Raise(event);
         Frames(2);
-        return std::exchange(offers->panels, {});
+        return std::exchange(offered, {});
     };
     const std::string match = "LobbyBattleTeamTournamentPopPanel ";
     guided = true;

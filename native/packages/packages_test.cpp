@@ -1,5 +1,6 @@
 #include "base/log.h"
 #include "base/singleton.h"
+#include "base/test_listener.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 #include "native/packages/ifs_module.h"
@@ -256,33 +257,29 @@ protected:
     std::vector<std::function<void()>> posted;
 };
 
-struct Heard : Object {
-    void OnLoad(const std::string& name, const std::string& bytes) { lines.push_back(name + "=" + bytes); }
-
-    void OnExtract(float percent, bool success) {
-        if (!success || percent > 1) lines.push_back(success ? "unpacked" : "failed");
-    }
-
-    std::vector<std::string> lines;
-};
-
 TEST_F(IFSModuleThreads, ResultsArriveOnTheMainThread) {
     IFSModule::SetMainThread([&](std::function<void()> task) {
         const std::lock_guard lock(mutex);
         posted.push_back(std::move(task));
     });
-    const auto listener = make<Heard>();
+    using Lines = std::vector<std::string>;
+    Lines heard;
+    const TestListener onLoad = [&](const std::string& name, const std::string& bytes) {
+        heard.push_back(name + "=" + bytes);
+    };
+    const TestListener onExtract = [&](float percent, bool success) {
+        if (!success || percent > 1) heard.push_back(success ? "unpacked" : "failed");
+    };
     auto& module = IFSModule::Instance();
-    module.OnLoadFinishCallBack.Add(bind<&Heard::OnLoad>(listener.get()));
-    module.OnExtractCallBack.Add(bind<&Heard::OnExtract>(listener.get()));
+    module.OnLoadFinishCallBack.Add(onLoad);
+    module.OnExtractCallBack.Add(onExtract);
     const auto wait = [&](std::size_t lines) {
-        for (int i = 0; i < 2000 && listener->lines.size() < lines; ++i) {
+        for (int i = 0; i < 2000 && heard.size() < lines; ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
             RunTasks();
         }
-        return std::exchange(listener->lines, {});
+        return std::exchange(heard, {});
     };
-    using Lines = std::vector<std::string>;
     folder.Write("app/a", "content");
     module.LoadBytesFromFileAsync("a");
     EXPECT_EQ(wait(1), Lines{"a=content"});
@@ -298,6 +295,6 @@ TEST_F(IFSModuleThreads, ResultsArriveOnTheMainThread) {
     module.Dispose();
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
     RunTasks();
-    EXPECT_EQ(listener->lines, Lines{});
+    EXPECT_EQ(heard, Lines{});
 }
 }   // namespace

@@ -1,4 +1,5 @@
 #include "base/descriptor.h"
+#include "base/test_listener.h"
 #include "core/events/ui_event_manager.h"
 #include "net/battle/aux_heart_beat.h"
 #include "net/battle/combat_msg_handler.h"
@@ -14,13 +15,6 @@ using namespace GameMsg;
 using Fight = ECombatMsgProto;
 constexpr auto COMBAT = RemoteType::COMBAT, WATCH = RemoteType::WATCH;
 
-struct Ears : Object {
-    void OnRegister(const RTSEventArgs& args) { map = args; }
-    void OnResult(const NetDetectArgs& args) { result = args; }
-    RTSEventArgs map;
-    NetDetectArgs result;
-};
-
 class BattleThreads : public Net {
 protected:
     BattleThreads() {
@@ -30,9 +24,8 @@ protected:
         };
         Receivers::Add(receivers);
         GameEventManager::Instance().AddEventListener(LevelEventDefine::RTS_MODULE_REGISTER_ONFRAME,
-                                                      bind<&Ears::OnRegister>(ears.get()));
-        UIEventManager::Instance().AddEventListener(NetDetectEventDefine::NetDetect_Result,
-                                                    bind<&Ears::OnResult>(ears.get()));
+                                                      onRegister);
+        UIEventManager::Instance().AddEventListener(NetDetectEventDefine::NetDetect_Result, onResult);
         Ports::RTSPlugins::Init = [] { return true; };
         Ports::RTSPlugins::Rts_OnSync = [](std::string_view package) {
             Say("map" + std::to_string(package.size()));
@@ -40,7 +33,7 @@ protected:
     }
 
     void TearDown() override {
-        ears->map = {};
+        map = {};
         Net::TearDown();
     }
 
@@ -54,7 +47,10 @@ protected:
         return CombatPackage::encode(receivedId<MsgMonster>, monster.SerializeToBytes());
     }
 
-    const Ref<Ears> ears = make<Ears>();
+    RTSEventArgs map;
+    NetDetectArgs result;
+    const TestListener<void(const RTSEventArgs&)> onRegister = [this](const auto& args) { map = args; };
+    const TestListener<void(const NetDetectArgs&)> onResult = [this](const auto& args) { result = args; };
 };
 
 TEST_F(BattleThreads, MessagesWaitForTheirFrame) {
@@ -66,19 +62,19 @@ TEST_F(BattleThreads, MessagesWaitForTheirFrame) {
         remote->Update(0);
         return Taken();
     };
-    ears->map.onFrameDelegate(100);
+    map.onFrameDelegate(100);
     EXPECT_EQ(bring({0, 99, 100, 105, 101}), "frame0 frame99 ");
-    ears->map.onFrameDelegate(101);
+    map.onFrameDelegate(101);
     EXPECT_EQ(Taken(), "frame100 ");
-    ears->map.onFrameDelegate(105);
+    map.onFrameDelegate(105);
     EXPECT_EQ(Taken(), "") << "they keep their order";
-    ears->map.onFrameDelegate(106);
+    map.onFrameDelegate(106);
     EXPECT_EQ(Taken(), "frame105 frame101 ");
     remote->EventHandler()->OnDatagram(CombatPackage::encode(Fight::_MSG_HERO, ""));
     remote->Update(0);
     EXPECT_EQ(Taken(), "hero ") << "all of it is as usual";
     net.DisposeRemote(COMBAT);
-    EXPECT_EQ(ears->map.registerType, RTSEventArgs::Remove);
+    EXPECT_EQ(map.registerType, RTSEventArgs::Remove);
 }
 
 TEST_F(BattleThreads, WatchedBattlesFollowTheirTimeline) {
@@ -91,7 +87,7 @@ TEST_F(BattleThreads, WatchedBattlesFollowTheirTimeline) {
     for (const char byte : block) remote->EventHandler()->OnRead({&byte, 1});
     remote->EventHandler()->OnRead(std::string_view("\0\0\0", 3));   // the rest of an empty package
     for (int i = 0; i < 3000; ++i) remote->EventHandler()->OnRead(MonsterAt(60));   // more than a queue holds
-    ears->map.onFrameDelegate(1000);
+    map.onFrameDelegate(1000);
     remote->Update(0);
     EXPECT_EQ(Taken(), "map7 ");
     shown = 20;
@@ -139,9 +135,9 @@ TEST_F(BattleThreads, TheNetworkTestRatesTheConnection) {
     for (const int lost : {0, 7, 101}) {
         Echo echo(lost);
         net.ConnectServer("127.0.0.1", echo.Port(), RemoteType::NETTEST);
-        ears->result = {};
+        result = {};
         Raise(NetDetectEventDefine::NetDetectPingStart);   // which sends the first ping
-        while (ears->result.action == NetDetectArgs::NoAction) {
+        while (result.action == NetDetectArgs::NoAction) {
             if (echo.Update()) {
                 const auto received = net.GetRemote(RemoteType::NETTEST)->EventHandler();
                 for (int i = 0; i < 10'000 && !received->Count(); ++i)
@@ -149,7 +145,6 @@ TEST_F(BattleThreads, TheNetworkTestRatesTheConnection) {
             }
             Frame(0.06f);   // the next ping
         }
-        const NetDetectArgs& result = ears->result;
         EXPECT_EQ(result.type, NetDetectArgs::Game);
         EXPECT_EQ(result.action, lost > 100 ? NetDetectArgs::Error : NetDetectArgs::DetectDone);
         EXPECT_EQ(result.suggestPingLevel, lost > 100 ? 0 : 1);

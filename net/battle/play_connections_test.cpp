@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/settings/events.h"
 #include "net/ask_lobby.h"
 #include "net/battle/events.h"
@@ -19,15 +20,12 @@ struct PlayedThreads : Net {
         Ports::RTSPlugins::Rts_OnSync = [](std::string_view package) {
             Say("map" + std::to_string(package.size()));
         };
-        UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Ping,
-                                                    bind<&Ear::OnPing>(ear.get()));
+        UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Ping, onPing);
     }
 
-    struct Ear : Object {
-        void OnPing(const PingArgs& ping) { Say("ping" + std::to_string(ping.deltaTime)); }
+    const TestListener<void(const PingArgs&)> onPing = [](const auto& ping) {
+        Say("ping" + std::to_string(ping.deltaTime));
     };
-
-    const Ref<Ear> ear = make<Ear>();
 };
 
 TEST_F(PlayedThreads, TheRecordStandsInForTheServers) {

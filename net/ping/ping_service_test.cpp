@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
@@ -16,20 +17,14 @@
 namespace {
 using PingServiceTest = App;
 
-struct Listener : Object {
-    void OnEnd(const PingServiceArgs& args) {
-        ++ended;
-        service = args.pingService;
-    }
-
-    int ended = 0;
-    Ref<PingService> service;
-};
-
 TEST_F(PingServiceTest, EndsOnceWithASummary) {
-    const Ref<Listener> listener = make<Listener>();
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::Remote_HeartBeatInfo_Ping,
-                                                  bind<&Listener::OnEnd>(listener.get()));
+    int ended = 0;
+    Ref<PingService> told;
+    const TestListener onEnd = [&](const PingServiceArgs& args) {
+        ++ended;
+        told = args.pingService;
+    };
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::Remote_HeartBeatInfo_Ping, onEnd);
     const Ref<PingService> service =
         make<PingService>(PingService::RakNet, make<ServerInfo>(ServerIPort("1.2.3.4", 5), false));
     service->Start();
@@ -37,9 +32,9 @@ TEST_F(PingServiceTest, EndsOnceWithASummary) {
     for (const int delay : {99, 100, 199, 200, -1}) service->Add({++index, 0, delay, 0});
     service->End();
     service->End();
-    EXPECT_EQ(listener->ended, 1);
+    EXPECT_EQ(ended, 1);
     std::vector<std::string> summary;
-    for (const auto& [key, value] : listener->service->Infos()) summary.push_back(key + '=' + value);
+    for (const auto& [key, value] : told->Infos()) summary.push_back(key + '=' + value);
     EXPECT_THAT(summary, testing::ElementsAre("RakNet_ip=1.2.3.4", "RakNet_port=5", "RakNet_AvePing=119",
                                               "RakNet_100ms=2", "RakNet_200ms=1"));
     EXPECT_EQ(service->LstPing()[1].ToString(), "<2:100:0:0>\n");
@@ -74,38 +69,34 @@ esac
     chmod((folder / "ping").c_str(), 0700);
     const std::string before = std::getenv("PATH");
     setenv("PATH", (folder / "").append(":" + before).c_str(), 1);
-    struct Ear : Object {
-        void Hear(const NetDetectArgs& result) { heard = result; }
-        NetDetectArgs heard;
-    };
-    const Ref<Ear> ear = make<Ear>();
-    UIEventManager::Instance().AddEventListener(NetDetectEventDefine::NetDetect_Result,
-                                                bind<&Ear::Hear>(ear.get()));
+    NetDetectArgs result;
+    const TestListener onResult = [&](const NetDetectArgs& args) { result = args; };
+    UIEventManager::Instance().AddEventListener(NetDetectEventDefine::NetDetect_Result, onResult);
     NetDetect detect;
     detect.Start();
-    EXPECT_EQ(ear->heard.action, NetDetectArgs::Error);   // the server's address isn't known yet
+    EXPECT_EQ(result.action, NetDetectArgs::Error);   // the server's address isn't known yet
 
     ServerInfoManager::Instance().SetAnalyticsServer("icmp",
                                                      make<ServerInfo>(ServerIPort("192.0.2.1", 5), false));
     NetManager::Instance().NetState.SetValue(NetState::NET_WIFI);
-    ear->heard = {};
+    result = {};
     detect.Start();
-    for (int i = 0; i < 1000 && ear->heard.action == NetDetectArgs::NoAction; ++i) {
+    for (int i = 0; i < 1000 && result.action == NetDetectArgs::NoAction; ++i) {
         detect.OnUpdate(0.01f);
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
     setenv("PATH", before.c_str(), 1);
-    EXPECT_EQ(ear->heard.action, NetDetectArgs::DetectDone);
-    EXPECT_EQ(ear->heard.minPing, 5);
-    EXPECT_EQ(ear->heard.avePing, 12);
-    EXPECT_EQ(ear->heard.maxPing, 20);
-    EXPECT_EQ(ear->heard.suggestPingLevel, 2);
-    EXPECT_EQ(ear->heard.suggestPacketLevel, 4);   // every fifth is lost
+    EXPECT_EQ(result.action, NetDetectArgs::DetectDone);
+    EXPECT_EQ(result.minPing, 5);
+    EXPECT_EQ(result.avePing, 12);
+    EXPECT_EQ(result.maxPing, 20);
+    EXPECT_EQ(result.suggestPingLevel, 2);
+    EXPECT_EQ(result.suggestPacketLevel, 4);   // every fifth is lost
 
-    ear->heard = {};
+    result = {};
     detect.Start();
     detect.Cancel();   // the player leaves the page, and no result follows
     detect.OnUpdate(20);
-    EXPECT_EQ(ear->heard.action, NetDetectArgs::NoAction);
+    EXPECT_EQ(result.action, NetDetectArgs::NoAction);
 }
 }   // namespace

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/app/network_state.h"
 #include "core/app/ports.h"
 #include "core/events/events.h"
@@ -14,15 +15,10 @@ namespace {
 using UIEnum::UserState;
 constexpr auto LOBBY = RemoteType::LOBBY;
 
-struct Ears : Object {
-    void OnUnreachable() { App::Say("unreachable"); }
-};
-
 class ReconnectThreads : public Net {
 protected:
     ReconnectThreads() { user.UserState.SetValue(UserState::Lobby_Main); }
     static void NetworkBecomes(NetworkState state) { Raise(LevelEventDefine::ELE_NET_CHANGE, state); }
-    const Ref<Ears> ears = make<Ears>();
     UserInfoManager& user = UserInfoManager::Instance();
 };
 
@@ -70,8 +66,8 @@ TEST_F(ReconnectThreads, TheRetryPromptClosesOnceReconnected) {
 
 TEST_F(ReconnectThreads, ASilentLoginServerCountsAsUnreachable) {
     user.UserState.SetValue(UserState::Login);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
-                                                  bind<&Ears::OnUnreachable>(ears.get()));
+    const TestListener onUnreachable = [] { Say("unreachable"); };
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, onUnreachable);
     for (const bool hangsUp : {false, true}) {
         peer.SetSilent(!hangsUp);
         peer.SetRefusing(hangsUp);

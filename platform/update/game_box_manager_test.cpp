@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/start/app_fixture.h"
 #include "net/recovery/server_info_manager.h"
@@ -17,16 +18,6 @@ protected:
         for (const auto& [id, server] : manager.GameServers()) servers += server->Name + ' ';
         return servers;
     }
-
-    struct Caller : Object {
-        int calls = 0;
-        bool succeeded = true;
-
-        void OnFinished(bool ok) {
-            ++calls;
-            succeeded = ok;
-        }
-    };
 };
 
 TEST_F(RemoteConfiguration, AppliesOnlyKnownSettings) {
@@ -70,21 +61,26 @@ TEST_F(RemoteConfiguration, AppliesOnlyKnownSettings) {
 }
 
 TEST_F(RemoteConfiguration, AlwaysReportsAResult) {
-    const auto caller = make<Caller>();
+    int calls = 0;
+    bool succeeded = true;
+    const TestListener onFinished = [&](bool ok) {
+        ++calls;
+        succeeded = ok;
+    };
     // No server is known.
-    GameBoxManager::Instance().ConnectToGameBox(bind<&Caller::OnFinished>(caller.get()));
-    EXPECT_EQ(caller->calls, 1);
-    EXPECT_FALSE(caller->succeeded);
+    GameBoxManager::Instance().ConnectToGameBox(onFinished);
+    EXPECT_EQ(calls, 1);
+    EXPECT_FALSE(succeeded);
 
-    caller->succeeded = true;
+    succeeded = true;
     const ServerIPort unusedAddress("localhost", 1);
     ServerInfoManager::Instance().SetGameBoxServer("default", make<ServerInfo>(unusedAddress, false));
-    GameBoxManager::Instance().ConnectToGameBox(bind<&Caller::OnFinished>(caller.get()));
-    for (int frame = 0; frame < 500 && caller->calls < 2; ++frame) {
+    GameBoxManager::Instance().ConnectToGameBox(onFinished);
+    for (int frame = 0; frame < 500 && calls < 2; ++frame) {
         engine.Frame(0.01f);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
-    EXPECT_EQ(caller->calls, 2);
-    EXPECT_FALSE(caller->succeeded);
+    EXPECT_EQ(calls, 2);
+    EXPECT_FALSE(succeeded);
 }
 }   // namespace

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/animator_motion.h"
 #include "battle/actors/models/common_model_mgr.h"
@@ -84,15 +85,11 @@ TEST_F(Bodies, HeroesFollowTheirAnimator) {
                                  "    + RaiseEventStateBehaviour name=two motionState=MotionStateAttackB\n",
                                  MotionStateMachineType::Motion_Animator);
     Animator& animator = *body->Get<Animator>();
-    struct Ear : Object {
-        void Hear(const ActorMotionStateArgs& args) {
-            said += args.action == ActorMotionStateArgs::StateEnter ? "enter " : "exit ";
-        }
-
-        std::string said;
+    std::string said;
+    const TestListener onState = [&](const ActorMotionStateArgs& args) {
+        said += args.action == ActorMotionStateArgs::StateEnter ? "enter " : "exit ";
     };
-    const auto ear = make<Ear>();
-    (*this)[7].AddEventListener(LevelEventDefine::ELE_ACTOR_MOTION_STATE, bind<&Ear::Hear>(ear.get()));
+    (*this)[7].AddEventListener(LevelEventDefine::ELE_ACTOR_MOTION_STATE, onState);
     machine->OnEvent(Motion_MOVE);
     Run(machine, 2);
     EXPECT_EQ(animator.State(), "run");
@@ -107,7 +104,7 @@ TEST_F(Bodies, HeroesFollowTheirAnimator) {
     machine->OnEvent(Motion_DEATH);   // discards waiting triggers
     Run(machine, 3);
     EXPECT_EQ(animator.State(), "dead");
-    EXPECT_EQ(ear->said, "enter exit ");
+    EXPECT_EQ(said, "enter exit ");
     machine->OnEvent(Motion_PAUSE);
     EXPECT_EQ(animator.speed, 0);
     machine->OnEvent(Motion_RESUME);

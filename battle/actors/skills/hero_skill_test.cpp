@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "battle/actors/events.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
@@ -100,12 +101,11 @@ TEST_F(Skills, AreBlockedByStatesManaAndTheServer) {
 }
 
 TEST_F(Skills, ItemSkillsOccupySlots) {
-    struct Ear : Object {
-        void Hear(const ActorSkillArgs& args) { said.push_back(args.type * 100 + args.buttonType); }
-        std::vector<int> said;
+    std::vector<int> said;
+    const TestListener onItemSkill = [&](const ActorSkillArgs& args) {
+        said.push_back(args.type * 100 + args.buttonType);
     };
-    const auto ear = make<Ear>();
-    hero.AddEventListener(Event::ELE_ACTOR_ITEMSKILL, bind<&Ear::Hear>(ear.get()));
+    hero.AddEventListener(Event::ELE_ACTOR_ITEMSKILL, onItemSkill);
     const int item = SkillOf(StageSoldier, 150);   // any skill that the hero doesn't have
     SkillDataMgr::Instance().GetSkillDataSet(StageSoldier);
     hero.ItemSkills[0] = 1;
@@ -113,21 +113,20 @@ TEST_F(Skills, ItemSkillsOccupySlots) {
     ActorSkillHelper::UpdateItemSkill(hero, item, 5002, 2);
     EXPECT_EQ(ActorSkillHelper::GetSkill(hero, item)->ItemID, 5002);
     ActorSkillHelper::RemoveItemSkill(hero, item);
-    EXPECT_THAT(ear->said, ElementsAre(111, 211, 311));
+    EXPECT_THAT(said, ElementsAre(111, 211, 311));
     EXPECT_THAT(hero.ItemSkills, ElementsAre(1, 0, 0, 0, 0, 0));
 }
 
 TEST_F(Skills, CountTheirCharges) {
-    struct Ear : Object {
-        void Hear(const SkillStateInfo* state) { said.push_back(state ? state->TierLevel : -1); }
-        std::vector<int> said;
+    std::vector<int> levels;
+    const TestListener onState = [&](const SkillStateInfo* state) {
+        levels.push_back(state ? state->TierLevel : -1);
     };
-    const auto ear = make<Ear>();
-    first->skillTierStateHandler.AddListener(bind<&Ear::Hear>(ear.get()));
+    first->skillTierStateHandler.AddListener(onState);
     RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 2, 8000, 3000});
     RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_TIERLEVEL,
                     SkillTierArgs{Of(210), 1, -1, -1});   // a lower level
     RaiseActorEvent(7, Event::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 0, 0, 0});
-    EXPECT_THAT(ear->said, ElementsAre(-1, 2, 2, 1));
+    EXPECT_THAT(levels, ElementsAre(-1, 2, 2, 1));
 }
 }   // namespace

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/events/battle_args.h"
@@ -162,18 +163,13 @@ TEST_F(HeroPanels, ASkillIsExplainedWithTheHerosNumbers) {
 struct Deaths : HeroPanels {
     Deaths() {
         Business<HeroDeathDetailBusiness>();
-        GameEventManager::Instance().AddEventListener(LevelEventDefine::REQUEST_HERO_DEATH_DATA,
-                                                      bind<&Server::Answer>(server.get()));
+        GameEventManager::Instance().AddEventListener(LevelEventDefine::REQUEST_HERO_DEATH_DATA, onRequest);
         Raise(Event::UILogicEvent_Ins_Start);
         panels.HideUI("AutoHideableRaycastPanel");   // so that touches reach the battle
     }
 
-    struct Server : Object {
-        void Answer() { ++asked; }
-        int asked = 0;
-    };
-
-    const Ref<Server> server = make<Server>();
+    int requests = 0;
+    const TestListener<void()> onRequest = [this] { ++requests; };
 
     void Tell(const std::vector<AttackerInfo>& attackers) {
         DeathDetailArgs args{{600, 300, 100, attackers, 65}};
@@ -204,7 +200,7 @@ TEST_F(Deaths, AreExplainedInDetail) {
     EXPECT_TRUE(Seen("OpenPlayBackButton"));
     Tap("OpenPlayBackButton");
     EXPECT_TRUE(Seen("Panel1"));
-    EXPECT_EQ(server->asked, 1);
+    EXPECT_EQ(requests, 1);
 
     Revive(7).Frames();
     EXPECT_TRUE(HeroDeathDetailDataMgr::Instance().GetData().attackerList.empty());
@@ -214,7 +210,7 @@ TEST_F(Deaths, AreExplainedInDetail) {
     EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
     Open("BattleDeathPanel");
     Tap("OpenPlayBackButton");
-    EXPECT_EQ(server->asked, 2);
+    EXPECT_EQ(requests, 2);
 }
 
 struct Records : HeroPanels {

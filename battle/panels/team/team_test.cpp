@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "battle/battle_stage.h"
 #include "battle/events/events.h"
 #include "battle/events/reconnect_args.h"
@@ -132,13 +133,9 @@ TEST_F(Team, ABannerShowsWhoBeatWhom) {
 }
 
 TEST_F(Team, SurrenderVotesAreCounted) {
-    struct Ear : Object {
-        void Hear(bool agrees) { said = agrees ? "yes" : "no"; }
-        std::string said;
-    };
-    const auto ear = make<Ear>();
-    UIEventManager::Instance().AddEventListener(SurrenderDefine::SurrenderEvent_SendMsg,
-                                                bind<&Ear::Hear>(ear.get()));
+    std::string voted;
+    const TestListener onVote = [&](bool agrees) { voted = agrees ? "yes" : "no"; };
+    UIEventManager::Instance().AddEventListener(SurrenderDefine::SurrenderEvent_SendMsg, onVote);
     std::string hint;
     Window::reader = [&](const std::string& text) { hint = text; };
     SurrenderArgs vote{.Action = SurrenderArgs::ACTION_FAILED_COOLDOWN, .CapitulateRemainCd = 12'900};
@@ -161,7 +158,7 @@ TEST_F(Team, SurrenderVotesAreCounted) {
     }
     EXPECT_GT(panels.FindUI("BattleCancelSkillPanel")->Order(), panels.FindUI("SurrenderPanel")->Order());
     Tap("NO");
-    EXPECT_EQ(ear->said, "no");
+    EXPECT_EQ(voted, "no");
     Frames(2);
     EXPECT_FALSE(Seen("SurrenderPanel", "YES"));
     vote = {.Action = SurrenderArgs::ACTION_VOTE_INFO};

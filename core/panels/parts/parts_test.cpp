@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/panels/events.h"
@@ -41,15 +42,12 @@ UIPanel Team
             if (Find<MulSelectItem>(name).IsSelected()) names += std::string(name) + " ";
         return names;
     };
-    struct Hear : Object {
-        void OnSelect(const std::string& value) { Say("+" + value); }
-        void OnUnSelect(const std::string& value) { Say("-" + value); }
-        void OnFull() { Say("full"); }
-    };
-    const Ref<Hear> listener = make<Hear>();
-    group.SelectCallBack = bind<&Hear::OnSelect>(listener.get());
-    group.UnSelectCallBack = bind<&Hear::OnUnSelect>(listener.get());
-    group.FullSelectCallBack = bind<&Hear::OnFull>(listener.get());
+    const TestListener onSelect = [](const std::string& value) { Say("+" + value); };
+    const TestListener onUnSelect = [](const std::string& value) { Say("-" + value); };
+    const TestListener onFull = [] { Say("full"); };
+    group.SelectCallBack = onSelect;
+    group.UnSelectCallBack = onUnSelect;
+    group.FullSelectCallBack = onFull;
 
     group.SetDefaultSelect(true);
     EXPECT_EQ(chosen(), "Any ");

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/app/ports.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
@@ -257,11 +258,8 @@ TEST_F(Windows, AHintMayBeFollowedByTheNextOne) {
 }
 
 TEST_F(Windows, EscapeDoesntAnswerIfAChoiceIsRequired) {
-    struct Below : Object {   // Escape doesn't reach it
-        void On() { ADD_FAILURE(); }
-    };
-    const auto below = make<Below>();
-    UIKeyboard::Instance().onEscape = bind<&Below::On>(below.get());
+    const TestListener below = [] { ADD_FAILURE() << "Escape has reached what is below"; };
+    UIKeyboard::Instance().onEscape = below;
     const auto escape = [&](bool mustChoose) {
         WindowOptions options = Hear();
         if (mustChoose) options.okCallback = MustChoose{options.okCallback};

@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/actions/ua_script.h"
 #include "core/ui/graphics/ui_image.h"
@@ -139,16 +140,13 @@ TEST_F(Actions, RepeatAndRunTogether) {
 
 // A listener that an action calls may finish or break that action, or hide or dispose its control.
 TEST_F(Actions, CanBeEndedByTheirCallbacks) {
-    struct Ender : Object {
-        void OnCall(UAComponent& component, const std::string& how) {
-            if (how == "finish") component.Finish();
-            if (how == "break") component.Break();
-            if (how == "hide") component.GetUiComponent()->SetActive(false);
-            if (how == "dispose") component.GetUiComponent()->Dispose();
-        }
+    const TestListener onCall = [](UAComponent& component, const std::string& how) {
+        if (how == "finish") component.Finish();
+        if (how == "break") component.Break();
+        if (how == "hide") component.GetUiComponent()->SetActive(false);
+        if (how == "dispose") component.GetUiComponent()->Dispose();
     };
-    const Ref<Ender> ender = make<Ender>();
-    action.UaCallAction.Add(bind<&Ender::OnCall>(ender.get()));
+    action.UaCallAction.Add(onCall);
     const float start = X();
     for (const auto& [how, end, x] : {std::tuple{"finish", "finish", 100.f},
                                       {"break", "stop", 50.f},

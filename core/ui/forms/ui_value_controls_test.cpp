@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_select.h"
@@ -85,15 +86,12 @@ TEST_F(ValueControls, ATapAnywhereTurnsAnOptionOnAndOff) {
 
 // A finger that moves slightly while it presses, on screens of any size.
 TEST(Trembling, FingersStillPressControls) {
-    struct Clicks : Object {
-        void Hear() { ++count; }
-        int count = 0;
-    };
     for (const float height : {720.f, 1080.f, 2160.f}) {
         TestStage stage({height * 16 / 9, height});
-        const Ref<Clicks> clicks = make<Clicks>();
+        int clicks = 0;
+        const TestListener onClick = [&] { ++clicks; };
         stage.Show("UIPanel P\n UISlider Music wholeNumbers\n UIButton Ok at=0,200 size=120,72");
-        stage.Find<UIButton>("Ok").onClick.Add(bind<&Clicks::Hear>(clicks.get()));
+        stage.Find<UIButton>("Ok").onClick.Add(onClick);
         const auto press = [&](const Vector2& at, float units) {
             stage.finger.Drag(at, at + Vector2(units, 0) * (height / 720));
             stage.Frames(8);
@@ -101,7 +99,7 @@ TEST(Trembling, FingersStillPressControls) {
         press(stage.Middle("Music") - Vector2(height / 30, 0), 8);
         press(stage.Middle("Ok"), 14);
         EXPECT_EQ(stage.Find<UISlider>("Music").value(), 1) << height;
-        EXPECT_EQ(clicks->count, 1) << height;
+        EXPECT_EQ(clicks, 1) << height;
     }
 }
 

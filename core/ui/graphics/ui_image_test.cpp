@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/test_assets.h"
 #include "core/ui/graphics/ui_image.h"
@@ -49,21 +50,18 @@ TEST_F(Images, ReleaseSpritesLoadedByPath) {
     image.SetSprite("a", true);
     EXPECT_EQ(image.rectTransform().Size(), Vector2(30, 20));
 
-    struct Caller : Object {
-        int calls = 0;
-        void On() { ++calls; }
-    };
-    const auto caller = make<Caller>();
+    int calls = 0;
+    const TestListener onLoaded = [&] { ++calls; };
     const Ref<Sprite> a = image.sprite();
-    image.SetSpriteAsync("b", false, bind<&Caller::On>(caller.get()));
-    image.SetSpriteAsync("b", false, bind<&Caller::On>(caller.get()));   // it is already being loaded
-    image.SetSpriteAsync("c", false, bind<&Caller::On>(caller.get()));
+    image.SetSpriteAsync("b", false, onLoaded);
+    image.SetSpriteAsync("b", false, onLoaded);   // it is already being loaded
+    image.SetSpriteAsync("c", false, onLoaded);
     EXPECT_EQ(image.sprite(), a);
-    for (int i = 0; i < 1000 && caller->calls == 0; ++i) {
+    for (int i = 0; i < 1000 && calls == 0; ++i) {
         usleep(1000);
         Frames();
     }
-    EXPECT_EQ(caller->calls, 1);
+    EXPECT_EQ(calls, 1);
     EXPECT_EQ(image.sprite()->texture->name, "c");
     EXPECT_EQ(loaded(), 1u);
     image.SetSpriteAsync("d");

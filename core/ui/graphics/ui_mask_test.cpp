@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/test_listener.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/graphics/ui_mask.h"
 #include "core/ui/graphics/ui_rect_mask_2d.h"
@@ -58,19 +59,16 @@ TEST_F(Masks, NestedRectanglesClipToTheirIntersection) {
     EXPECT_TRUE(DrawnBy("Out").empty());   // it only touches the edge
 
     auto& out = Find<UIImage>("Out");
-    struct Listener : Object {
-        std::vector<bool> told;
-        void On(bool culled) { told.push_back(culled); }
-    };
-    const auto listener = make<Listener>();
-    out.onCullStateChanged.Add(bind<&Listener::On>(listener.get()));
+    std::vector<bool> told;
+    const TestListener onCulled = [&](bool culled) { told.push_back(culled); };
+    out.onCullStateChanged.Add(onCulled);
     out.rectTransform().SetAnchoredPosition({-50, 0});
     Frames(2);
     EXPECT_EQ(DrawnBy("Out").size(), 1u);
     out.rectTransform().SetAnchoredPosition({500, 0});
     Frames(2);
     EXPECT_TRUE(DrawnBy("Out").empty());
-    EXPECT_EQ(listener->told, (std::vector<bool>{false, true}));
+    EXPECT_EQ(told, (std::vector<bool>{false, true}));
 
     Find<UIComponent>("Inner").rectTransform().SetAnchoredPosition({400, 0});   // they no longer overlap
     Frames();

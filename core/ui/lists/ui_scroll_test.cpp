@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_page.h"
 #include "core/ui/lists/ui_scroll_bar.h"
@@ -95,37 +96,31 @@ TEST(Wheel, ScrollsTheViewUnderThePointer) {
 
 // A row has opened another page, which hides this one.
 TEST(Wheel, ScrollsAPageThatATapHadHidden) {
-    struct Page : Object {
-        void OnClick() { panel->SetActive(false); }
-        Ref<UIPanel> panel;
-    };
     TestStage stage;
-    const auto page = make<Page>();
-    page->panel = stage.Show("UIPanel P\n UIScrollRect S size=200,200 vertical content=C\n"
-                             "  UIComponent C anchor=topbar size=0,500\n   UIButton Row size=200,500");
-    stage.Find<UIButton>("Row").onClick.Add(bind<&Page::OnClick>(page.get()));
+    const Ref<UIPanel> page =
+        stage.Show("UIPanel P\n UIScrollRect S size=200,200 vertical content=C\n"
+                   "  UIComponent C anchor=topbar size=0,500\n   UIButton Row size=200,500");
+    const TestListener onClick = [&] { page->SetActive(false); };
+    stage.Find<UIButton>("Row").onClick.Add(onClick);
     stage.Tap("S");
-    ASSERT_FALSE(page->panel->Active());
-    page->panel->SetActive(true);
+    ASSERT_FALSE(page->Active());
+    page->SetActive(true);
     Engine::Get().Input().PostAxis("MouseWheel", -1);
     stage.Frames(2);
     EXPECT_NEAR(stage.Find<UIComponent>("C").rectTransform().AnchoredPosition().y, 100, 1);
 }
 
 TEST_F(Scrolls, GoWhereTheyAreTold) {
-    struct Hear : Object {
-        int changes = 0, beyond = 0;
-        void OnChange() { ++changes; }
-        void OnMax() { ++beyond; }
-    };
-    const Ref<Hear> listener = make<Hear>();
+    int changes = 0, beyond = 0;
+    const TestListener onChange = [&] { ++changes; };
+    const TestListener onMax = [&] { ++beyond; };
     UIScroll& view = Open();
-    view.ValueChangeCallback = bind<&Hear::OnChange>(listener.get());
-    view.ValueMaxCallback = bind<&Hear::OnMax>(listener.get());
+    view.ValueChangeCallback = onChange;
+    view.ValueMaxCallback = onMax;
     view.ScrollToBottom();
     Frames();
     EXPECT_NEAR(Y(), 300, 0.01f);
-    EXPECT_EQ(listener->changes, 1);
+    EXPECT_EQ(changes, 1);
     view.SetToValueImmediately({0, 0.2f});
     EXPECT_NEAR(Y(), 100, 0.01f);
     view.SetToValue({0.5f, 0.5f});   // it can't scroll along x
@@ -136,10 +131,10 @@ TEST_F(Scrolls, GoWhereTheyAreTold) {
     view.SetToValue({0, 0.9f});   // there is less than a view left
     Frames(3);
     EXPECT_NEAR(Y(), 400, 0.01f);
-    EXPECT_EQ(listener->beyond, 0);
+    EXPECT_EQ(beyond, 0);
     view.ScrollToValue({0, 1.1f});
     Frames(2);
-    EXPECT_EQ(listener->beyond, 1);
+    EXPECT_EQ(beyond, 1);
     for (const char* type : {"Clamp", "Unlimit"}) {
         ApplySettings(Object("View"), std::string("horizontal movementType=") + type, "test");
         view.SetToValueImmediately({});

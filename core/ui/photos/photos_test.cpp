@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/panels/panel_stage.h"
 #include "core/ui/photos/qr_helper.h"
 #include "core/ui/photos/ui_qr_camera_scanner.h"
@@ -93,11 +94,6 @@ TEST_F(Photos, QrCodesAreWrittenAndRead) {
     EXPECT_EQ(QRHelper::Decode({100, 100, std::vector<std::uint8_t>(40'000, 255)}), "");
 }
 
-struct Ear : Object {
-    void Hear(int result, const std::string& text) { heard += std::to_string(result) + text; }
-    std::string heard;
-};
-
 struct Scanner : Photos {
     const decltype(DeviceCamera::AskPermission) ask_ = DeviceCamera::AskPermission;
     const decltype(DeviceCamera::Open) open_ = DeviceCamera::Open;
@@ -115,19 +111,22 @@ struct Scanner : Photos {
                 "clipArea=Frame",
                 "400,400"));
             scanner_ = &Find<UIQRCameraScanner>("Scanner");
-            scanner_->Event.Add(bind<&Ear::Hear>(ear_.get()));
+            scanner_->Event.Add(onResult_);
         }
-        ear_->heard.clear();
+        results_.clear();
         scanner_->SetActive(true);
         for (int i = 0; i < seconds * 50 && scanner_->Active(); ++i) {
             Frames();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        return ear_->heard;
+        return results_;
     }
 
     UIQRCameraScanner* scanner_ = nullptr;
-    const Ref<Ear> ear_ = make<Ear>();
+    std::string results_;
+    const TestListener<void(int, const std::string&)> onResult_ = [this](int result, const auto& text) {
+        results_ += std::to_string(result) + text;
+    };
 };
 
 TEST_F(Scanner, ReportsItsResultOnce) {

@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/ui/graphics/ui_rect_mask_2d.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/touch/input_dispatcher.h"
@@ -107,12 +108,9 @@ TEST_F(HotAreas, ScrollsAlsoReceiveTheirChildrensTouches) {
 }
 
 TEST_F(HotAreas, TouchesStayWithTheControlTheyStartedOn) {
-    struct Scene : Object {
-        void On(const Gesture& g) { told += "scene" + std::to_string(int(g.kind)) + " "; }
-    };
-    const auto scene = make<Scene>();
+    const TestListener scene = [](const Gesture& g) { told += "scene" + std::to_string(int(g.kind)) + " "; };
     Show("UIPanel P\n Pad A size=100,100 at=-100,0\n Pad B size=100,100 at=100,0");
-    InputDispatcher::Instance().ToScene.Add(bind<&Scene::On>(scene.get()));
+    InputDispatcher::Instance().ToScene.Add(scene);
     finger.Press(Middle("A"));
     Frames();
     finger.Move(Middle("B"));
@@ -135,11 +133,10 @@ TEST_F(HotAreas, TouchesStayWithTheControlTheyStartedOn) {
 
 // Like the mouse's second button, which moves the hero.
 TEST_F(HotAreas, TheSceneFingerPressesOnlyControlsOfWindows) {
-    struct Scene : Object {
-        void On(const Gesture& g) { told += g.kind == GestureKind::FingerDown ? "scene " : ""; }
+    const TestListener scene = [](const Gesture& g) {
+        told += g.kind == GestureKind::FingerDown ? "scene " : "";
     };
-    const auto scene = make<Scene>();
-    InputDispatcher::Instance().ToScene.Add(bind<&Scene::On>(scene.get()));
+    InputDispatcher::Instance().ToScene.Add(scene);
     Show("UIPanel Battle\n Pad Skill size=100,100");
     Clicks mouse{engine.Input()};
     const auto press = [&](int button) {

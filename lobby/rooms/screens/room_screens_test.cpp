@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/ui_universe_manager.h"
@@ -351,11 +352,6 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     server.Do([&](World&) { bob = nullptr; });
 }
 
-struct Ear : Object {
-    bool heard = false;
-    void Hear() { heard = true; }
-};
-
 // Ann catches Bob, who comes and gets ready. Then he catches her.
 TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     using namespace DevServer;
@@ -438,11 +434,11 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
         return isSent;
     }));
     // A player whom Ann refused may sit with her after a battle: the card must still be filled.
-    const auto room = make<Ear>();
-    UIEventManager::Instance().AddEventListener(RefloatMateEventDefine::RefreshDetachRoomView,
-                                                bind<&Ear::Hear>(room.get()));
+    bool isRefreshed = false;
+    const TestListener onRefresh = [&] { isRefreshed = true; };
+    UIEventManager::Instance().AddEventListener(RefloatMateEventDefine::RefreshDetachRoomView, onRefresh);
     Raise(RefloatMateEventDefine::RequestCaughtDoc, bobUid);
-    EXPECT_TRUE(Until([&] { return room->heard; }));
+    EXPECT_TRUE(Until([&] { return isRefreshed; }));
     ASSERT_TRUE(catchAnn());
     Press("LobbyBeRefloatPanel", "AgreeBtn");
     Press(two, "ReadyBtn");
