@@ -34,25 +34,16 @@ struct AskedRoadThreadsTest : BattleRoad {
     }
 
     AskedRoadThreadsTest() {
+        BobComes();
         server.Do([&](DevServer::World& world) {
-            for (const char* const name : {"ann", "bob"}) {
-                world.accounts.Register(name, "secret1");
+            for (const char* const name : {"ann", "bob"})
                 for (int hero = 1001; hero <= 1010; ++hero)
                     DevServer::Give(world, world.accounts.RoleOf(name), {DevServer::GoodsKind::Hero, hero});
-            }
             annUid = std::to_string(world.accounts.RoleOf("ann"));
-            bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
-            bob->role = world.accounts.RoleOf("bob");
-            world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
             bob->Answer(Id::CreateBattleTeam, R"({"name":"Sea Dogs","nameAbbr":"SEA","medal":2})");
             bob->Answer(Id::LegionCreateLegion,
                         R"({"name":"Harbour","medal":1,"manifesto":"","qq":"","wx":"","areaCode":0})");
         });
-    }
-
-    void TearDown() override {
-        server.Do([&](DevServer::World&) { bob = nullptr; });
-        BattleRoad::TearDown();
     }
 
     void Ask(Question question) {
@@ -93,20 +84,11 @@ struct AskedRoadThreadsTest : BattleRoad {
         });
     }
 
-    bool BobHears(int id) {
-        const std::string bytes{char(id >> 8), char(id)};
-        return Until([&] {
-            bool hasHeard = false;
-            server.Do([&](DevServer::World&) { hasHeard = bob->out.ready.find(bytes) != std::string::npos; });
-            return hasHeard;
-        });
-    }
-
     void SayNo(Question question) {
         const Case window = Of(question);
         ASSERT_TRUE(Until([&] { return Visible(window.panel, window.no); })) << question;
         Press(window.panel, window.no);
-        if (window.refusal) EXPECT_TRUE(BobHears(window.refusal)) << question;
+        if (const int id = window.refusal) EXPECT_TRUE(BobHears({char(id >> 8), char(id)})) << question;
     }
 
     static std::string Asking() {   // the windows that are open
@@ -133,7 +115,6 @@ struct AskedRoadThreadsTest : BattleRoad {
         server.Do([](DevServer::World& world) { world.invitations = {}; });
     }
 
-    std::unique_ptr<DevServer::Connection> bob;
     std::string annUid;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/battle_module.h"
+#include "battle/panels/team/battle_setting_data.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "lobby/road_test.h"
@@ -22,6 +23,12 @@ struct BattleRoad : RoadTest {
         const Vector2 direction =
             (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(position.x, position.z)).Normalized();
         return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -direction : direction;
+    }
+
+    // The hero walks toward the center of the map, until the finger is lifted.
+    void WalkToCenter() {
+        finger.Press(Size() * 0.2f);
+        finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
     }
 
     // In practice, players can travel to any place at once.
@@ -88,6 +95,20 @@ struct BattleRoad : RoadTest {
     void SeeResults() {
         Press("BattleEndShowEffect", "continueBtn");
         ReadResults();
+    }
+
+    // After five minutes, players may surrender in the settings.
+    void AwaitSurrender() {
+        for (int i = 0; i < 60; ++i) {
+            server.Do([](DevServer::World& world) { world.battles.RunFrames(100); });
+            Wait(2);
+        }
+        BattleSettingDataMgr::Instance().SetsurrenderCD(0);
+        Press("SignalPanel", "SettingBtn");
+        ASSERT_TRUE(Until([&] {
+            SceneObject* const button = In("BattleBaseSetPanel", "SurrenderButton");
+            return button && button->Get<GameUI::UIButton>()->Interactable();
+        }));
     }
 
     void ReadResults() {

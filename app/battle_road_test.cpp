@@ -13,7 +13,6 @@
 #include "battle/offline/bs_module.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/panels/team/battle_notices.h"
-#include "battle/panels/team/battle_setting_data.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
@@ -76,10 +75,7 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     Picture("buff");
     EXPECT_TRUE(Visible("HeroBuffPanel", "descPanel"));
     finger.Lift();
-    const Vector2 direction = DirectionToCenter();
-    const Vector2 thumb = Size() * 0.2f;
-    finger.Press(thumb);
-    finger.Move(thumb + direction * 100, 5);
+    WalkToCenter();
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), start) > 3; }));
     Picture("walks");
     finger.Lift();
@@ -193,8 +189,7 @@ TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     });
     EXPECT_EQ(enemies, 1);
     const Vector3 start = Own()->Position();
-    finger.Press(Size() * 0.2f);
-    finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
+    WalkToCenter();
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), start) > 3; }));
     finger.Lift();
 
@@ -535,8 +530,7 @@ TEST_F(Ipv6ThreadsTest, ABattleNeedsNoOtherNetwork) {
     EnterBattle();
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); }));
     const Vector3 start = Own()->Position();
-    finger.Press(Size() * 0.2f);
-    finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
+    WalkToCenter();
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), start) > 3; }));
     finger.Lift();
 }
@@ -546,15 +540,9 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
     AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
-    server.Do([](DevServer::World& world) {   // Bob's friend request has to wait
-        world.accounts.Register("bob", "secret1");
-        DevServer::Connection bob(world, DevServer::Connection::Port::Lobby);
-        bob.role = world.accounts.RoleOf("bob");
-        world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob.role);
-        bob.Answer(GameMsg::ELobbyMsgProto::FriendRequestMakeFriend,
-                   R"({"content":"Good game","targetId":")" + std::to_string(world.accounts.RoleOf("ann")) +
-                       "\"}");
-    });
+    BobComes();
+    BobSays(GameMsg::ELobbyMsgProto::FriendRequestMakeFriend,   // has to wait
+            R"({"content":"Good game","targetId":")" + SummonerMgr::Instance().PlayerUid + "\"}");
     EXPECT_TRUE(Until([] { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); }));
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); }));
     const int hero = Own()->InstanceID(), role = Own()->StaticData().RoleID;
@@ -590,22 +578,13 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
     EXPECT_EQ(BattleEquipManager::ActivePlayerEquip()->SelectedIndex, 0);
     Picture("back");
     const Vector3 before = Own()->Position();
-    const Vector2 direction = DirectionToCenter();
-    finger.Press(Size() * 0.2f);
-    finger.Move(Size() * 0.2f + direction * 100, 5);
+    WalkToCenter();
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), before) > 3; }));
     finger.Lift();
 
-    // As if the client had been restarted.
     UniverseClasses::ForgetAccount();
     NetManager::Instance().DisconnectServer(RemoteType::COMBAT);
-    SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
-    ASSERT_TRUE(Until(
-        [&] { return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList"); }));
-    Picture("login again");
-    if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
-    Await("LobbyHomePanel", "btnOpenList");
-    Press("LobbyHomePanel", "btnStartGame");
+    Restart();
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); }));   // directly back
     Picture("loads again");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); }));
@@ -790,17 +769,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press(talk, "CloseButton");
 
     // After five minutes the player surrenders, and the computers agree.
-    for (int i = 0; i < 60; ++i) {
-        server.Do([](DevServer::World& world) { world.battles.RunFrames(100); });
-        Wait(2);
-    }
-    BattleSettingDataMgr::Instance().SetsurrenderCD(0);
-    Press("SignalPanel", "SettingBtn");
-    const auto canSurrender = [&] {
-        auto* const button = In("BattleBaseSetPanel", "SurrenderButton");
-        return button && button->Get<GameUI::UIButton>()->Interactable();
-    };
-    ASSERT_TRUE(Until(canSurrender));
+    AwaitSurrender();
     Press("BattleBaseSetPanel", "SurrenderButton");
     Press("WindowConfirmPanel", "OkButton");
     Await("SurrenderSmallPanel", "Title");
@@ -948,8 +917,7 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     EXPECT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; }));
 
     // Away from home, the pet delivers items.
-    finger.Press(Size() * 0.2f);
-    finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
+    WalkToCenter();
     ASSERT_TRUE(Until([&] { return Own()->Value(HERO_IN_SHOP_RANGE) == 0; }));
     finger.Lift();
     ASSERT_TRUE(Until([&] {

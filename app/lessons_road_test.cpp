@@ -121,8 +121,7 @@ TEST_F(LessonsRoad, TeachMovingAndFightingOffline) {
     Press("LobbyMainNewPanel", "xunlianButton");
     Begin();
     Picture("lesson1");
-    finger.Press(Size() * 0.2f);
-    finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
+    WalkToCenter();
     ASSERT_TRUE(Until([&] { return Step("2/4"); }));
     finger.Lift();
     Picture("lesson2");

@@ -70,8 +70,7 @@ struct TestersClient : BattleRoad {
         PlayFromLobby();
         ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); }));
         const Vector3 start = Own()->Position();
-        finger.Press(Size() * 0.2f);
-        finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
+        WalkToCenter();
         float walked = 0;   // the hero may be dead later
         ASSERT_TRUE(Until([&] {
             server.Do([](DevServer::World& world) { world.battles.RunFrames(2); });

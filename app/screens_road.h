@@ -161,16 +161,6 @@ struct ScreensRoad : BattleRoad {
         UserEnterMgr::BackReLogin();
     }
 
-    void LogIn(const std::string& account) {
-        const std::string window = "WinMoniSDKPanel", start = "LobbyHomePanel";
-        Await(window, "btnEnter");
-        Type(window, "inputLoginAccount", account);
-        Type(window, "inputLoginPassword", "secret1");
-        Press(window, "btnEnter");
-        Await(start, "btnOpenList");
-        Press(start, "btnStartGame");
-    }
-
     static Role Create(World& world, const std::string& account, const std::string& name) {
         world.accounts.Register(account, "secret1");
         const Role role = world.accounts.RoleOf(account);

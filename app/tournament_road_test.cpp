@@ -20,15 +20,11 @@ protected:
         GameUI::Window::player = [](const GameUI::WindowConfirmStruct& question) {
             if (question.okCallback) question.okCallback(true);
         };
+        BobComes();
         server.Do([&](DevServer::World& world) {
-            for (const char* const name : {"ann", "bob"}) {
-                world.accounts.Register(name, "secret1");
+            for (const char* const name : {"ann", "bob"})
                 for (int hero = 1001; hero <= 1010; ++hero)
                     DevServer::Give(world, world.accounts.RoleOf(name), {DevServer::GoodsKind::Hero, hero});
-            }
-            bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
-            bob->role = world.accounts.RoleOf("bob");
-            world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
             bob->Answer(Id::CreateBattleTeam, R"({"name":"Sea Dogs","nameAbbr":"SEA","medal":2})");
             bob->Answer(Id::SignCompetition, R"({"battleTeamId":"1","cpId":1,"flag":1})");
         });
@@ -38,16 +34,9 @@ protected:
 
     ~TournamentRoadThreadsTest() override { GameUI::Window::player = nullptr; }
 
-    void TearDown() override {
-        server.Do([&](DevServer::World&) { bob = nullptr; });
-        BattleRoad::TearDown();
-    }
-
     static const TournamentSettingMsg& Cup() {
         return TournamentSettingMsgMgr::Instance().CurrentActiveMsg();
     }
-
-    std::unique_ptr<DevServer::Connection> bob;
 };
 
 TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
@@ -112,14 +101,7 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
     Press("BattleEndShowEffect", "continueBtn");
     Picture("cup_end");
     Press(end, "ContinueBtn");
-    Await("BattleEndPanelNew", "continueBtn");
-    Wait(250);   // until the button becomes active
-    Press("BattleEndPanelNew", "continueBtn");
-    ASSERT_TRUE(Until([&] {
-        TryPress("BattleEndHonourPanel", "ContinueBtn");
-        return Visible("BattleDetailsPanel", "Determine");
-    }));
-    Press("BattleDetailsPanel", "Determine");
+    ReadResults();
 
     // The table shows the result.
     Await("LobbyMainNewPanel", "TournamentBtn");

@@ -1,6 +1,5 @@
 #include "app/battle_road.h"
 #include "battle/actors/character_director.h"
-#include "battle/panels/team/battle_setting_data.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "devserver/activities.h"
 #include "devserver/connection.h"
@@ -144,16 +143,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
         ASSERT_TRUE(Until([] { return Heard("You too!"); }));
 
         // After five minutes Ann surrenders, and so do the computers on her side.
-        for (int i = 0; i < 60; ++i) {
-            server.Do([](DevServer::World& world) { world.battles.RunFrames(100); });
-            Wait(2);
-        }
-        BattleSettingDataMgr::Instance().SetsurrenderCD(0);
-        Press("SignalPanel", "SettingBtn");
-        ASSERT_TRUE(Until([&] {
-            SceneObject* const button = In("BattleBaseSetPanel", "SurrenderButton");
-            return button && button->Get<GameUI::UIButton>()->Interactable();
-        }));
+        AwaitSurrender();
         EXPECT_FALSE(Visible("BattleBaseSetPanel", "ExitButton"));   // a battle can't just be left
         Press("BattleBaseSetPanel", "SurrenderButton");
         Press("WindowConfirmPanel", "OkButton");

@@ -117,13 +117,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeWatchesWithATwoMinuteDelay) {
     Wait(60);
     Picture("from above");
 
-    // As if the client had been restarted.
-    SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
-    ASSERT_TRUE(Until(
-        [&] { return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList"); }));
-    if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
-    Await("LobbyHomePanel", "btnOpenList");
-    Press("LobbyHomePanel", "btnStartGame");
+    Restart();
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); }));
     ASSERT_TRUE(Until([&] { return Own() && Shown("BattleWatchMainPanel"); }));
 

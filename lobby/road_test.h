@@ -103,6 +103,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     }
 
     void TearDown() override {
+        server.Do([&](DevServer::World&) { bob = nullptr; });
         engine.Quit();
         ResetSingletons();
         IFS_Uninit();
@@ -340,15 +341,33 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         return find()->text();
     }
 
+    void LogIn(const std::string& account) {
+        Type(loginWindow, "inputLoginAccount", account);
+        Type(loginWindow, "inputLoginPassword", "secret1");
+        Press(loginWindow, "btnEnter");
+        StartGame();
+    }
+
+    void StartGame() {
+        Await(serverChoice, "btnOpenList");
+        Press(serverChoice, "btnStartGame");
+    }
+
+    // As if the client had been restarted: the player logs in again.
+    void Restart() {
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
+        ASSERT_TRUE(
+            Until([&] { return Visible(loginWindow, "btnEnter") || Visible(serverChoice, "btnOpenList"); }));
+        Picture("login again");
+        if (Visible(loginWindow, "btnEnter")) Press(loginWindow, "btnEnter");
+        StartGame();
+    }
+
     // Logs in with a new account, and creates a role with this name.
     void EnterLobby(const std::string& name) {
-        const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel";
+        const std::string role = "LobbyCreateRolePanel";
         server.Do([](DevServer::World& world) { world.accounts.Register("ann", "secret1"); });
-        Type(account, "inputLoginAccount", Account());
-        Type(account, "inputLoginPassword", "secret1");
-        Press(account, "btnEnter");
-        Await(home, "btnOpenList");
-        Press(home, "btnStartGame");
+        LogIn(Account());
         Type(role, "InputFieldAccount", name);
         Press(role, "Enter");
         ASSERT_TRUE(Until(InLobby));
@@ -362,6 +381,39 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_AllMsg_Done, onDone);
         EnterLobby(IsGuest() ? "Bob" : "Ann");
         ASSERT_TRUE(Until([&] { return isDone && !Shown("LoadingPanel"); }));
+    }
+
+    // Bob is another player, whom the test lets talk to the lobby without a client.
+    void BobComes() {
+        server.Do([&](DevServer::World& world) {
+            for (const char* const name : {"ann", "bob"}) world.accounts.Register(name, "secret1");
+            bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
+            bob->role = world.accounts.RoleOf("bob");
+            world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
+        });
+    }
+
+    void BefriendBob() {
+        server.Do([&](DevServer::World& world) {
+            world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)",
+                              world.accounts.RoleOf("ann"), *bob->role);
+        });
+    }
+
+    // Sends a request of his, and returns the answer.
+    std::string BobSays(int id, const std::string& request) {
+        std::string answer;
+        server.Do([&](DevServer::World&) { answer = bob->Answer(id, request); });
+        return answer;
+    }
+
+    // Waits until the lobby has sent him a message that contains this.
+    bool BobHears(const std::string& part) {
+        return Until([&] {
+            bool hasHeard = false;
+            server.Do([&](DevServer::World&) { hasHeard = bob->out.ready.find(part) != std::string::npos; });
+            return hasHeard;
+        });
     }
 
     void Picture(const std::string& name) {
@@ -386,4 +438,6 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     const std::string address;   // the server's
     const bool beginner;
     DevServer::Server server{{.address = address, .startAsBeginners = beginner}};
+    std::unique_ptr<DevServer::Connection> bob;   // null until he comes; use it in server.Do
+    static inline const std::string loginWindow = "WinMoniSDKPanel", serverChoice = "LobbyHomePanel";
 };

@@ -32,39 +32,6 @@ protected:
 
     ~ChatsThreadsTest() override { GameUI::Window::reader = nullptr; }
 
-    void TearDown() override {
-        server.Do([&](DevServer::World&) { bob = nullptr; });
-        RoadTest::TearDown();
-    }
-
-    void BobComes(bool friends) {
-        server.Do([&](DevServer::World& world) {
-            for (const char* const name : {"ann", "bob"}) world.accounts.Register(name, "secret1");
-            const DevServer::Role ann = world.accounts.RoleOf("ann");
-            bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
-            bob->role = world.accounts.RoleOf("bob");
-            world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
-            if (friends)
-                world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", ann,
-                                  *bob->role);
-            annUid = std::to_string(ann);
-        });
-    }
-
-    std::string BobSays(int id, const std::string& request) {
-        std::string answer;
-        server.Do([&](DevServer::World&) { answer = bob->Answer(id, request); });
-        return answer;
-    }
-
-    bool BobHears(const std::string& text) {
-        return Until([&] {
-            bool heard = false;
-            server.Do([&](DevServer::World&) { heard = bob->out.ready.find(text) != std::string::npos; });
-            return heard;
-        });
-    }
-
     std::string Newest(const std::string& panel, const char* view) {
         const auto& list = *In(panel, "ChatList")->Get<GameUI::UIList>();
         GameUI::UIListItem* const row = list.Count() ? list.GetListItemAtIndex(list.Count() - 1) : nullptr;
@@ -72,13 +39,12 @@ protected:
         return side ? side->Find("Text_Chat")->Get<GameUI::UIText>()->text() : "";
     }
 
-    std::unique_ptr<DevServer::Connection> bob;
-    std::string annUid, hint;   // the last hint shown
+    std::string hint;   // the last one shown
 };
 
 TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     const std::string chat = "LobbyChatPanel", channel = "LobbyPublicChatPanel";
-    BobComes(false);
+    BobComes();
     EXPECT_EQ(BobSays(Id::ChatQuicklyEnterPubChannel, "{}"), R"({"code":0,"channelId":1})");
     BobSays(Id::UpdatePosInfo, R"({"longitude":0.001,"latitude":0,"roleId":""})");
     AwaitLobby();
@@ -184,7 +150,7 @@ TEST_F(ChatsThreadsTest, BackReturnsToAPartyOpenedFromTheChat) {
 TEST_F(ChatsThreadsTest, APartyLinkIsSharedInThePublicChannel) {
     using namespace MobaRoom;
     const std::string chat = "LobbyChatPanel", party = "LobbyArenaRankRoomPanel";
-    BobComes(false);
+    BobComes();
     BobSays(Id::ChatQuicklyEnterPubChannel, "{}");
     AwaitLobby();
     ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; }));
@@ -212,13 +178,14 @@ TEST_F(ChatsThreadsTest, APartyLinkIsSharedInThePublicChannel) {
 
 TEST_F(ChatsThreadsTest, WriteToFriends) {
     const std::string chat = "LobbyChatPanel", friends = "LobbyFriendPanel";
-    BobComes(true);
+    BobComes();
+    BefriendBob();
     server.Do([&](DevServer::World& world) {   // Bob wrote while Ann was away
         world.database.Do("INSERT INTO letters (role, sender, content, flag, time) VALUES (?, ?, ?, 0, 1)",
                           world.accounts.RoleOf("ann"), *bob->role, std::string("Are you there?"));
     });
     AwaitLobby();
-    const std::string bobUid = std::to_string(*bob->role);
+    const std::string annUid = SummonerMgr::Instance().PlayerUid, bobUid = std::to_string(*bob->role);
     ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; }));
     BobSays(Id::FriendDelFriend, R"({"targetId":")" + annUid + "\"}");
     ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 0; }));

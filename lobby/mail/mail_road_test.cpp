@@ -21,19 +21,9 @@ protected:
 
     ~MailRoadThreadsTest() override { GameUI::Window::reader = nullptr; }
 
-    void TearDown() override {
-        server.Do([&](DevServer::World&) { bob = nullptr; });
-        RoadTest::TearDown();
-    }
-
     void BobAsks(const std::string& content) {
+        if (!bob) BobComes();
         server.Do([&](DevServer::World& world) {
-            if (!bob) {
-                world.accounts.Register("bob", "secret1");
-                bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
-                bob->role = world.accounts.RoleOf("bob");
-                world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
-            }
             bob->Answer(Id::FriendRequestMakeFriend, R"({"targetId":")" +
                                                          std::to_string(world.accounts.RoleOf("ann")) +
                                                          R"(","content":")" + content + R"("})");
@@ -43,7 +33,6 @@ protected:
     static const auto& Asking() { return SummonerFriendMgr::Instance().MFriendMsnList; }
     int Gold() const { return UserInfoManager::Instance().Money.Value(); }
 
-    std::unique_ptr<DevServer::Connection> bob;
     std::string hint;
 };
 

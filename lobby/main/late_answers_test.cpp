@@ -75,8 +75,8 @@ struct LateAnswersThreadsTest : RoadTest {
                                                                  {GoodsKind::Item, Die, 10}})
                 Give(world, ann, one);
             world.accounts.Register("bob", "secret1");   // a friend who has got a gift from her before
-            bob = world.accounts.RoleOf("bob");
-            world.database.Do("INSERT INTO gifts (giver, taker) VALUES (?, ?)", ann, bob);
+            bobsRole = world.accounts.RoleOf("bob");
+            world.database.Do("INSERT INTO gifts (giver, taker) VALUES (?, ?)", ann, bobsRole);
         });
         AwaitLobby();
         AskLobbyInTurn(GameMsg::QueryBetGameGuessingRequest());
@@ -84,7 +84,7 @@ struct LateAnswersThreadsTest : RoadTest {
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
     }
 
-    Role bob = 0;
+    Role bobsRole = 0;
 };
 
 TEST_F(LateAnswersThreadsTest, AreShownWithoutRepeatingTheRequest) {
@@ -93,7 +93,7 @@ TEST_F(LateAnswersThreadsTest, AreShownWithoutRepeatingTheRequest) {
     const BetGameTeamGroup& match = BetGameDataMgr::Instance().DailyBet.groups[0];
     GiveMgr& gift = GiveMgr::Instance();
     gift.SetGiveData(GoodsType::HotSell, Horn);
-    gift.Select({{}, {std::to_string(bob), 1, 0, "Bob"}}, true);
+    gift.Select({{}, {std::to_string(bobsRole), 1, 0, "Bob"}}, true);
     const Deed deeds[] = {
         {"LobbyShopPanelGoldStore", {"pButtonPoisonBtn1"}, rewardWindow},
         {"LobbyShopPanelNewGoods", {"GetHeroBtn"}, rewardWindow},
@@ -162,7 +162,7 @@ TEST_F(LateAnswersThreadsTest, CloseWindowsThatCouldChargeTwice) {
                            {giftStore = GoodsType::HotSell, giftId = int(Horn)}}};
     for (const Deed& deed : deeds) {
         Open(deed);
-        GiveMgr::Instance().Select({{}, {std::to_string(bob), 1, 0, "Bob"}}, true);
+        GiveMgr::Instance().Select({{}, {std::to_string(bobsRole), 1, 0, "Bob"}}, true);
         Raise(LobbyEvent::SELECT_GIVE_FRIENDS);
         server.Set({.delayMs = 12'000});
         Do(deed);

@@ -33,28 +33,6 @@ struct ProfileThreadsTest : RoadTest {
     }
 
     static SocietyInfo& Ann() { return *SocietyMgr::Instance().Player(); }
-
-    void TearDown() override {
-        server.Do([&](DevServer::World&) { bob = nullptr; });
-        RoadTest::TearDown();
-    }
-
-    void BobComes() {
-        server.Do([&](DevServer::World& world) {
-            world.accounts.Register("bob", "secret1");
-            bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
-            bob->role = world.accounts.RoleOf("bob");
-            world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
-        });
-    }
-
-    std::string BobSays(int id, const std::string& request) {
-        std::string answer;
-        server.Do([&](DevServer::World&) { answer = bob->Answer(id, request); });
-        return answer;
-    }
-
-    std::unique_ptr<DevServer::Connection> bob;
 };
 
 // A storage for photos.
@@ -239,11 +217,7 @@ TEST_F(ProfileThreadsTest, SwitchingAccountsClearsThePreviousProfile) {
 
     AnySDKMono::Instance().onOfficalLogout();
     UserEnterMgr::BackReLogin();
-    Type(account, "inputLoginAccount", "bob");
-    Type(account, "inputLoginPassword", "secret1");
-    Press(account, "btnEnter");
-    Await(start, "btnOpenList");
-    Press(start, "btnStartGame");
+    LogIn("bob");
     ASSERT_TRUE(
         Until([&] { return InLobby() && Text(home, "NameText") == "Bob" && !Shown("LoadingPanel"); }));
     open();

@@ -21,15 +21,9 @@ protected:
         GameUI::Window::player = [](const GameUI::WindowConfirmStruct& window) {
             if (window.okCallback) window.okCallback(true);
         };
-        server.Do([&](DevServer::World& world) {
-            for (const char* const name : {"ann", "bob"}) world.accounts.Register(name, "secret1");
-            bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
-            bob->role = world.accounts.RoleOf("bob");
-            bobUid = std::to_string(*bob->role);
-            world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
-            world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)",
-                              world.accounts.RoleOf("ann"), *bob->role);
-        });
+        BobComes();
+        BefriendBob();
+        bobUid = std::to_string(*bob->role);
         AwaitLobby();
         server.Do([](DevServer::World& world) {
             for (const char* const name : {"ann", "bob"})
@@ -40,29 +34,8 @@ protected:
 
     ~TeamsThreadsTest() override { GameUI::Window::player = nullptr; }
 
-    void TearDown() override {
-        server.Do([&](DevServer::World&) { bob = nullptr; });
-        RoadTest::TearDown();
-    }
-
-    std::string BobSays(int id, const std::string& request) {
-        std::string answer;
-        server.Do([&](DevServer::World&) { answer = bob->Answer(id, request); });
-        return answer;
-    }
-
-    std::string BobHears(const std::string& text) {   // everything Bob has received
-        std::string messages;
-        EXPECT_TRUE(Until([&] {
-            server.Do([&](DevServer::World&) { messages = bob->out.ready; });
-            return messages.find(text) != std::string::npos;
-        })) << text;
-        return messages;
-    }
-
     const TeamMemberMsg* Bob() { return BattleTeamMemberMgr::Instance().GetTeamMember(bobUid); }
 
-    std::unique_ptr<DevServer::Connection> bob;
     std::string bobUid;
 };
 
@@ -105,7 +78,7 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     Press(invite, "heroHeadBtn");
     Picture("team_invite");
     Press(invite, "SuggestBtn");
-    BobHears(R"("recName":"Ann")");
+    EXPECT_TRUE(BobHears(R"("recName":"Ann")"));
     const std::string wrongRequest = R"({"battleTeamId":"77","recId":")" + bobUid + R"(","recContent":""})";
     EXPECT_NE(BobSays(Id::AgreeJoinTeamInvitation, wrongRequest).find(R"("code":1)"), std::string::npos);
     std::string annUid;
@@ -143,7 +116,7 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     Press(info, "DissmissTeamBtn");
     ASSERT_TRUE(Until(
         [&] { return !team.IsHaveBattleTeam() && Visible("LobbyBattleTeamRecruitPanel", "SearchBtn"); }));
-    BobHears(R"("type":3)");
+    EXPECT_TRUE(BobHears(R"("type":3)"));
 }
 
 // Friends come and go while Ann chooses whom to invite.
@@ -184,7 +157,7 @@ TEST_F(TeamsThreadsTest, ApplyToATeam) {
     EXPECT_TRUE(find("Larks"));   // the list stays, and Ann can join from there
     Press(teams, "BtnJoin");
     Await(letter, "MailMsgINput");
-    BobHears(R"("applyNum":1)");
+    EXPECT_TRUE(BobHears(R"("applyNum":1)"));
     Type(letter, "MailMsgINput", "I play every day.");
     Press(letter, "CommitButton");
     Await(teams, "MailBtn");

@@ -287,28 +287,14 @@ TEST_F(RoomScreensThreadsTest, MissingARankedMatchAllowsAnotherSearch) {
 TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     using namespace DevServer;
     const std::string room = "LobbyArenaCustomRoomPanel", invite = "LobbyInviteFriendPanel";
-    std::unique_ptr<Connection> bob;
-    server.Do([&](World& world) {
-        bob = std::make_unique<Connection>(world, Connection::Port::Lobby);
-        for (const char* const name : {"ann", "bob"}) {
-            world.accounts.Register(name, "secret1");
-            bob->role = world.accounts.RoleOf(name);
-        }
-        world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
-        world.database.Do("INSERT INTO friends (role, friend) "
-                          "SELECT a.id, b.id FROM roles a, roles b WHERE a.id != b.id");
-    });
+    BobComes();
+    BefriendBob();
     AwaitLobby();
     Press("LobbyMainNewPanel", "zidingyiButton");
     Press("LobbyArenaCreatePanel", "CreateButton");
     Picture("invite");
     Press(invite, "InviteButton");
-    const auto sentToBob = [&] {
-        std::string messages;
-        server.Do([&](World&) { messages = bob->out.ready; });
-        return messages;
-    };
-    ASSERT_TRUE(Until([&] { return sentToBob().find("\"invitationName\":\"Ann\"") != std::string::npos; }));
+    ASSERT_TRUE(BobHears(R"("invitationName":"Ann")"));
     server.Do([&](World& world) {
         DevServer::Room& annsRoom = *world.rooms.TeamRoomOf(world.accounts.RoleOf("ann"));
         world.rooms.Enter(annsRoom, annsRoom.FreeSeat(), *bob->role);
@@ -326,7 +312,7 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     Press("LobbyMiniRoomChatPanel", "ButtonSpeedy");
     Picture("phrases");
     Press("LobbyRoomSpeedyChatPanel", "SendBtn");
-    EXPECT_TRUE(Until([&] { return sentToBob().find("\"content\":\"") != std::string::npos; }));
+    EXPECT_TRUE(BobHears(R"("content":")"));
     Press(room, "BtnShareRoomLink");
     Picture("share");
     Press("LobbyShareRoomPanel", "BtnOut");
@@ -358,20 +344,8 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     using Id = GameMsg::ELobbyMsgProto;
     const std::string match = "LobbyArenaMatchRoomPanel", ball = "LobbyRefloatMatePanel",
                       two = "LobbyDetachedRoomPanel";
-    std::unique_ptr<Connection> bob;
-    std::string bobUid;
-    server.Do([&](World& world) {
-        bob = std::make_unique<Connection>(world, Connection::Port::Lobby);
-        world.accounts.Register("bob", "secret1");
-        bob->role = world.accounts.RoleOf("bob");
-        world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
-        bobUid = std::to_string(*bob->role);
-    });
-    const auto say = [&](int id, const std::string& request) {
-        std::string answer;
-        server.Do([&](World&) { answer = bob->Answer(id, request); });
-        return answer;
-    };
+    BobComes();
+    const std::string bobUid = std::to_string(*bob->role);
     const auto comeToAnn = [&] {   // as Ann's invitation says
         std::string request;
         server.Do([&](World& world) {
@@ -379,7 +353,7 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
             request = Format(R"({{"roomId":"{0}","roomsid":"","password":"{1}","catchUid":"{2}"}})", room.id,
                              room.password, room.master);
         });
-        return say(Id::EnterCaughtRole, request);
+        return BobSays(Id::EnterCaughtRole, request);
     };
     AwaitLobby();
     const std::string annUid = SummonerMgr::Instance().PlayerUid;
@@ -401,7 +375,7 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     EXPECT_FALSE(Visible(two, "RefloatBtn"));
     Press(two, "StartButton");
     ASSERT_TRUE(Until([&] { return hint == "Msg_ParnerNotPrepare"; })) << hint;
-    EXPECT_EQ(say(Id::LadderTeamReady, R"({"readystate":true})"), R"({"code":0})");
+    EXPECT_EQ(BobSays(Id::LadderTeamReady, R"({"readystate":true})"), R"({"code":0})");
     ASSERT_TRUE(
         Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->GetSeatInfoReadyState(bobUid); }));
     Press(two, "StartButton");
@@ -416,9 +390,9 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
         world.rooms.Open({.type = RoomType::Match5V5, .master = *bob->role});
     });
     const auto catchAnn = [&] {
-        EXPECT_EQ(
-            say(Id::InviteCaughtRole, Format(R"({{"roomId":"","targetId":"{0}","password":""}})", annUid)),
-            R"({"code":0})");
+        EXPECT_EQ(BobSays(Id::InviteCaughtRole,
+                          Format(R"({{"roomId":"","targetId":"{0}","password":""}})", annUid)),
+                  R"({"code":0})");
         return Until([&] {
             return Text("LobbyBeRefloatPanel", "IgnoreText").find('9') != std::string::npos &&
                    Visible("LobbyBeRefloatPanel", "SignatureText");
@@ -427,12 +401,7 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     ASSERT_TRUE(catchAnn());
     Picture("invited");
     Press("LobbyBeRefloatPanel", "IgnoreBtn");
-    const std::string refusal = Format(R"({{"roleId":"{0}"}})", annUid);
-    EXPECT_TRUE(Until([&] {
-        bool isSent = false;
-        server.Do([&](World&) { isSent = bob->out.ready.find(refusal) != std::string::npos; });
-        return isSent;
-    }));
+    EXPECT_TRUE(BobHears(Format(R"({{"roleId":"{0}"}})", annUid)));   // the refusal
     // A player whom Ann refused may sit with her after a battle: the card must still be filled.
     bool isRefreshed = false;
     const TestListener onRefresh = [&] { isRefreshed = true; };

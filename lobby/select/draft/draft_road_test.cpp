@@ -114,12 +114,7 @@ TEST_F(DraftRoadThreadsTest, RestartingTheClientRejoinsTheDraft) {
     Press("LobbyArenaCreatePanel", "CreateButton");
     Press("LobbyArenaCustomRoomPanel", "StartButton");
     ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Ban));
-    SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
-    ASSERT_TRUE(Until(
-        [&] { return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList"); }));
-    if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
-    Await("LobbyHomePanel", "btnOpenList");
-    Press("LobbyHomePanel", "btnStartGame");
+    Restart();
     Await(draft, "BlueSummonerList");
     Wait(60);
     Picture("again");
