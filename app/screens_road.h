@@ -214,8 +214,8 @@ private:
         for (int rune = 600110; rune <= 600210; rune += 10) Give(world, ann, {GoodsKind::Rune, rune, 4});
         for (const int item :
              {int(BagOfGold), int(Chest), int(OldKey), int(GiftBox), int(SealedChest), int(Token),
-              int(GoldCard), int(ExpCard), int(RenameCard), int(PetStone), int(Horn), int(SkinChip),
-              int(HeroChip), int(RuneChip), int(RuneEssence), int(Die), int(StarShard)})
+              int(GoldCard), int(ExpCard), int(RenameCard), int(PetStone), int(Horn), int(SkinFragment),
+              int(HeroFragment), int(RuneFragment), int(RuneEssence), int(Die), int(StarShard)})
             Give(world, ann, {GoodsKind::Item, item, 25});
         for (int pet = 1; pet <= 2; ++pet) Give(world, ann, {GoodsKind::Pet, pet});
         Give(world, ann, {GoodsKind::EyeSkin, HandLamp});

@@ -217,8 +217,9 @@ struct Step {
 };
 
 const Step hunts[] = {{5, {{K::Gold, 0, 200}}}, {25, {{K::Item, GiftBox}}}, {100, {{K::Diamonds, 0, 40}}}},
-           paying[] = {
-               {60, {{K::Pebbles, 0, 20}}}, {300, {{K::Item, GiftBox, 5}}}, {980, {{K::Item, SkinChip, 30}}}};
+           paying[] = {{60, {{K::Pebbles, 0, 20}}},
+                       {300, {{K::Item, GiftBox, 5}}},
+                       {980, {{K::Item, SkinFragment, 30}}}};
 constexpr int diamondsPerYuan = 10;   // claimed rewards are recorded by their price in yuan
 using enum RewardFlagType;
 
@@ -312,7 +313,7 @@ constexpr struct Offer {
     LimitExchangeType limit;
     int maxCount;
 } offers[] = {
-    {Horn, 1, Daily, 5}, {GiftBox, 2, Total, 10}, {ExpCard, 1, Infinite, 0}, {180010, 12, Total, 1}};
+    {Horn, 1, Daily, 5}, {GiftBox, 2, Total, 10}, {ExpCard, 1, Infinite, 0}, {BrassFrame, 12, Total, 1}};
 int DayOf(LimitExchangeType limit) { return limit == Daily ? Today() : 0; }
 
 template <class List> void DescribeExchanged(World& world, Role role, List& items) {

@@ -237,8 +237,7 @@ void Cups::SendPrizes() const {
         if (place < 1 || place > int(std::size(prizes))) continue;
         const int prize = prizes[place - 1];
         std::vector<Goods> goods{{GoodsKind::Gold, 0, prize}, {GoodsKind::Pebbles, 0, prize / 10}};
-        constexpr int emberFrame = 180030;
-        if (place == 1) goods.push_back({GoodsKind::Item, emberFrame});
+        if (place == 1) goods.push_back({GoodsKind::Item, EmberFrame});
         for (const Role member : Teams::MembersOf(world_, team))
             SendMail(world_, member,
                      {.title = "Told.Mail.Cup",

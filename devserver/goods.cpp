@@ -193,8 +193,8 @@ void GivePermanently(World& world, Role role, const Goods& goods) {
 
 Goods FragmentsFor(GoodsKind kind) {
     constexpr int otherLookChips = 15;   // though none are sold for fragments
-    if (kind == GoodsKind::Hero) return {GoodsKind::Item, HeroChip, chipsPerHero};
-    return {GoodsKind::Item, SkinChip, kind == GoodsKind::Skin ? chipsPerSkin : otherLookChips};
+    if (kind == GoodsKind::Hero) return {GoodsKind::Item, HeroFragment, chipsPerHero};
+    return {GoodsKind::Item, SkinFragment, kind == GoodsKind::Skin ? chipsPerSkin : otherLookChips};
 }
 }   // namespace
 
@@ -309,10 +309,11 @@ void GiveStarters(Database& database, Role role, bool isBeginner) {
     };
     constexpr struct {
         int item, count, ofBeginner;
-    } items[] = {{BagOfGold, 3, 1},    {Chest, 1, 0},        {OldKey, 1, 1},     {GiftBox, 2, 1},
-                 {GoldCard, 2, 1},     {ExpCard, 1, 0},      {RenameCard, 1, 1}, {PetStone, 40, 10},
-                 {Horn, 5, 2},         {AllHeroCard, 1, 0},  {HeroChip, 200, 0}, {SkinChip, 200, 0},
-                 {RuneChip, 2000, 60}, {RuneEssence, 500, 0}};
+    } items[] = {{BagOfGold, 3, 1},        {Chest, 1, 0},          {OldKey, 1, 1},
+                 {GiftBox, 2, 1},          {GoldCard, 2, 1},       {ExpCard, 1, 0},
+                 {RenameCard, 1, 1},       {PetStone, 40, 10},     {Horn, 5, 2},
+                 {AllHeroCard, 1, 0},      {HeroFragment, 200, 0}, {SkinFragment, 200, 0},
+                 {RuneFragment, 2000, 60}, {RuneEssence, 500, 0}};
     for (const auto& [item, count, ofBeginner] : items)
         if (const int amount = isBeginner ? ofBeginner : count) put(GoodsKind::Item, item, amount);
     for (const int rune : {600110, 601110, 602110, 603110}) {
@@ -331,7 +332,7 @@ void GiveStarters(Database& database, Role role, bool isBeginner) {
         if (!isBeginner) own(GoodsKind::Skin, DefaultSkin(hero) + 1);
     }
     constexpr int trialSeconds = 3 * 24 * 60 * 60;
-    for (const auto& [pet, expires] : {std::pair(1, std::int64_t(0)), std::pair(2, now + trialSeconds)})
+    for (const auto& [pet, expires] : {std::pair(Fox, std::int64_t(0)), std::pair(Owl, now + trialSeconds)})
         database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, '', ?)", role, pet,
                     expires);
     WelcomeByMail(database, role);

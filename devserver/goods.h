@@ -1,6 +1,7 @@
 #pragma once
 #include "base/fields.h"
 #include "devserver/accounts.h"
+#include "devserver/names.h"
 #include "native/battle/skin_ids.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/goods.h"
@@ -15,36 +16,6 @@ namespace DevServer {
 struct World;
 
 using GoodsKind = ShopItemType;
-
-// Items of the lobby's tables that the server refers to by name.
-enum Item {
-    BagOfGold = 1,
-    Chest = 2,
-    OldKey = 3,
-    GiftBox = 4,
-    SealedChest = 5,     // opening it costs gold
-    GoldItem = 100001,   // this one and the next three stand for balances in tables and messages: GoodsOf
-    DiamondItem = 100002,
-    ExpItem = 100005,
-    PebbleItem = 100006,
-    Token = 100100,   // for bets
-    GoldCard = 101000,
-    ExpCard = 102020,
-    RenameCard = 103000,
-    LegionRenameCard = 103003,
-    PetStone = 103010,
-    Horn = 103011,
-    SkinChip = 103020,
-    HeroChip = 103030,
-    AllHeroCard = 103031,
-    GoldStone = 103032,   // a balance of the role, not in the bag
-    RuneChip = 104080,
-    RuneEssence = 104090,
-    Die = 105000,   // for the dice board, like the next one
-    StarShard = 105001,
-    HandLamp = 170001,   // this one and the next are lamps; everybody has the first
-    StormLamp = 170002
-};
 
 // The kind of something that players wear, derived from its id; also works for items in the bag. Returns Item
 // for everything else.

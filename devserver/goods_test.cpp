@@ -107,8 +107,9 @@ TEST_F(GoodsTest, LettersShowFragmentsForOwnedGoods) {
     Pushed(ann);
     EXPECT_EQ(Ask(Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", last - 1)), Done);
     const std::string pushes = Pushed(ann);
-    EXPECT_NE(pushes.find(Format(R"("id":"{0}","attachments":[{{"type":3,"data":{1})", last, int(SkinChip))),
-              pushes.npos)
+    EXPECT_NE(
+        pushes.find(Format(R"("id":"{0}","attachments":[{{"type":3,"data":{1})", last, int(SkinFragment))),
+        pushes.npos)
         << pushes;
 }
 
@@ -138,7 +139,8 @@ TEST_F(GoodsTest, DuplicatesAreRefusedOrBecomeFragments) {
     const auto purse = [&] {
         std::string all = ann.Answer(Id::QueryBetGameActivity, "{}");
         for (const GoodsKind kind : {GoodsKind::Gold, GoodsKind::Diamonds}) all += Format(" {0}", Has(kind));
-        for (const int item : {int(OldKey), int(StarShard), int(GoldStone), int(HeroChip), int(SkinChip)})
+        for (const int item :
+             {int(OldKey), int(StarShard), int(GoldStone), int(HeroFragment), int(SkinFragment)})
             all += Format(" {0}", Has(GoodsKind::Item, item));
         return all;
     };
@@ -162,9 +164,9 @@ TEST_F(GoodsTest, DuplicatesAreRefusedOrBecomeFragments) {
           {Id::QueryExchangeRichManItem, R"({"id":1})"},
           {Id::ItemUse, Format(R"({{"itemId":{0},"param":"","num":1}})", StackOf(champions))},
           {Id::RewardPresaleGoods, std::string("{}")}}) {
-        const int fragmentsBefore = Has(GoodsKind::Item, HeroChip) + Has(GoodsKind::Item, SkinChip);
+        const int fragmentsBefore = Has(GoodsKind::Item, HeroFragment) + Has(GoodsKind::Item, SkinFragment);
         const std::string answer = ann.Answer(id, request);
-        EXPECT_GT(Has(GoodsKind::Item, HeroChip) + Has(GoodsKind::Item, SkinChip), fragmentsBefore)
+        EXPECT_GT(Has(GoodsKind::Item, HeroFragment) + Has(GoodsKind::Item, SkinFragment), fragmentsBefore)
             << Id::GetIdString(id) << answer;
         EXPECT_EQ(answer.find(R"("type":5)"), answer.npos) << answer;
     }
@@ -230,7 +232,7 @@ TEST_F(GoodsTest, RunesHaveOnePrice) {
         int item, price;
     } purchases[] = {{common, Diamond, Done, GoodsKind::Diamonds, 0, 270},
                      {high, Diamond, Refused, GoodsKind::Diamonds, 0, 0},
-                     {common, Patch, Done, GoodsKind::Item, RuneChip, 180},
+                     {common, Patch, Done, GoodsKind::Item, RuneFragment, 180},
                      {great, Patch, Done, GoodsKind::Item, RuneEssence, 20},
                      {great, Pebble, Refused, GoodsKind::Pebbles, 0, 0},
                      {best, Diamond, Refused, GoodsKind::Diamonds, 0, 0},

@@ -80,7 +80,7 @@ struct LobbyWithABrother : LobbyServicesTest {
         for (const int hero : removed) {
             EXPECT_FALSE(std::regex_search(answers, std::regex(Format(":{0}(0[01])?\\b", hero))))
                 << hero << answers;
-            EXPECT_EQ(Give(world, *ann.role, {GoodsKind::Hero, hero}).id, HeroChip);
+            EXPECT_EQ(Give(world, *ann.role, {GoodsKind::Hero, hero}).id, HeroFragment);
         }
 
         TestBattle battle(

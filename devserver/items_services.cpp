@@ -92,7 +92,7 @@ Code Rename(World& world, Connection& client, const std::string& name) {
 // What an item contains, apart from other effects.
 std::vector<Goods> Contents(int item, int count) {
     if (item == BagOfGold) return {{GoodsKind::Gold, 0, 500 * count}};
-    if (item == GiftBox) return {{GoodsKind::Item, GoldCard, count}, {GoodsKind::Item, SkinChip, count}};
+    if (item == GiftBox) return {{GoodsKind::Item, GoldCard, count}, {GoodsKind::Item, SkinFragment, count}};
     if (item != SealedChest) return {};
     std::vector<Goods> contents = ItemKindOf(item).Contents();
     for (Goods& goods : contents) goods.count *= count;

@@ -55,7 +55,7 @@ constexpr struct {
 } rewards[] = {{2, {GoodsKind::Item, GoldCard, 1}, false},
                {7, {GoodsKind::Item, PetStone, 5}, false},
                {12, {GoodsKind::Skin, seasonsOwn}, false},
-               {17, {GoodsKind::Item, SkinChip, 10}, false},
+               {17, {GoodsKind::Item, SkinFragment, 10}, false},
                {22, {GoodsKind::Hero, seasonsOwn}, true}};
 
 int LongestStreak(World& world, Role role, int begin, int end) {

@@ -8,11 +8,9 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 
-constexpr int voicePackage = 1001;
-
 Code QueryVoices(World& world, Connection& client, const QueryAllVoicePackagesRequest&,
                  QueryAllVoicePackagesResponse& answer) {
-    AddTo(answer.VoicePackages).Id = voicePackage;
+    AddTo(answer.VoicePackages).Id = Herald;
     for (Rows row = world.database.Query("SELECT id FROM owned WHERE role = ? AND kind = ?", *client.role,
                                          int(GoodsKind::Voice));
          row.Next();)
@@ -22,8 +20,7 @@ Code QueryVoices(World& world, Connection& client, const QueryAllVoicePackagesRe
 
 Code ChangeVoice(World& world, Connection& client, const ChangeVoicePackageRequest& request,
                  ChangeVoicePackageResponse&) {
-    if (request.Id != voicePackage && !Owned(world, *client.role, {GoodsKind::Voice, request.Id}))
-        return Refused;
+    if (request.Id != Herald && !Owned(world, *client.role, {GoodsKind::Voice, request.Id})) return Refused;
     world.database.Do("UPDATE roles SET voicePackage = ? WHERE id = ?", request.Id, *client.role);
     return Done;
 }

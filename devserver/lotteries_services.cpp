@@ -64,19 +64,18 @@ Code Pay(World& world, Role role, Lottery lottery, int draws, const Goods& price
 
 // ---- The gold store. Places six and seven are inside the ring.
 
-constexpr int jackpotItem = 103200;
 constexpr Goods nothing{Kind::Gold, 0, 0};
 // Except for the jackpot, no prize is in the currency of the price.
-constexpr Goods poison[] = {{Kind::Item, jackpotItem},
+constexpr Goods poison[] = {{Kind::Item, JackpotItem},
                             {Kind::Gold, 0, 500},
-                            {Kind::Item, HeroChip, 10},
+                            {Kind::Item, HeroFragment, 10},
                             {Kind::Rune, 603120},
                             {Kind::Item, PetStone, 10},
                             nothing,
                             nothing,
                             {Kind::Hero, 1012},
                             {Kind::Item, GoldStone, 5},
-                            {Kind::Item, SkinChip, 10},
+                            {Kind::Item, SkinFragment, 10},
                             {Kind::Pebbles, 0, 60},
                             {Kind::Skin, 100201}};
 constexpr Goods trainee[] = {{Kind::Hero, 1008},
@@ -88,7 +87,7 @@ constexpr Goods trainee[] = {{Kind::Hero, 1008},
                              nothing,
                              {Kind::Rune, 602210},
                              {Kind::Item, GoldStone, 2},
-                             {Kind::Item, HeroChip, 5},
+                             {Kind::Item, HeroFragment, 5},
                              {Kind::Diamonds, 0, 20},
                              {Kind::Item, ExpCard}};
 
@@ -182,11 +181,11 @@ Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& requ
     for (int i = 0; i < request.Num; ++i) {
         Goods prize = nothing;
         const auto isTopPrize = [&] {
-            return prize.kind == Kind::Hero || prize.kind == Kind::Skin || prize.id == jackpotItem;
+            return prize.kind == Kind::Hero || prize.kind == Kind::Skin || prize.id == JackpotItem;
         };
         while (!prize.count || (isTopPrize() && (wonDiamonds || RandomBelow(20))))
             prize = ring->prizes[RandomBelow(int(ring->prizes.size()))];
-        if (prize.id == jackpotItem) wonDiamonds = JackpotNow(world).diamonds;
+        if (prize.id == JackpotItem) wonDiamonds = JackpotNow(world).diamonds;
         prizes.push_back(prize);
     }
     const Role role = *client.role;
@@ -194,7 +193,7 @@ Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& requ
             Pay(world, role, ring->lottery, request.Num, {ring->money, 0, ring->prices[size]}, wonDiamonds))
         return refusal;
     for (const Goods& prize : prizes)
-        Describe(prize.id == jackpotItem ? prize : Give(world, role, prize), AddTo(answer.Items));
+        Describe(prize.id == JackpotItem ? prize : Give(world, role, prize), AddTo(answer.Items));
     if (wonDiamonds) {
         world.database.Do("INSERT INTO jackpots (period, role, diamonds, time) VALUES (?, ?, ?, ?)",
                           JackpotNow(world).period, role, wonDiamonds, SystemTime::UtcSeconds());
@@ -215,8 +214,8 @@ Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& requ
 // What gold stones can buy; some of it is limited per day.
 constexpr struct {
     int item, stones, maxPerDay;   // 0: unlimited
-} forged[] = {{HeroChip, 3, 0}, {SkinChip, 3, 0}, {AllHeroCard, 400, 1},
-              {Horn, 2, 5},     {PetStone, 1, 0}, {GoldCard, 4, 0}};
+} forged[] = {{HeroFragment, 3, 0}, {SkinFragment, 3, 0}, {AllHeroCard, 400, 1},
+              {Horn, 2, 5},         {PetStone, 1, 0},     {GoldCard, 4, 0}};
 constexpr int forgingStore = int(GoodsType::GoldStoreForging);
 
 Code QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
@@ -267,8 +266,10 @@ Code BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest
 
 // ---- New heroes and skins
 
-constexpr Goods wheel[] = {
-    {Kind::Item, HeroChip, 15}, {Kind::Item, HeroChip, 5}, {Kind::Item, SkinChip, 8}, {Kind::Item, Horn}};
+constexpr Goods wheel[] = {{Kind::Item, HeroFragment, 15},
+                           {Kind::Item, HeroFragment, 5},
+                           {Kind::Item, SkinFragment, 8},
+                           {Kind::Item, Horn}};
 constexpr int oneTurnPrice = 30, fiveTurnsPrice = 140;
 
 Code QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
@@ -307,8 +308,9 @@ Code TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& r
 // ---- The lucky dial: a few turns for every player in their first week
 
 constexpr int turnsOfDial = 3, week = 7 * 24 * 60 * 60;
-constexpr Goods dial[] = {{Kind::Item, GoldCard, 2},  {Kind::Item, PetStone, 20}, {Kind::Item, Horn, 3},
-                          {Kind::Item, HeroChip, 30}, {Kind::Item, ExpCard, 1},   {Kind::Item, SkinChip, 50}};
+constexpr Goods dial[] = {{Kind::Item, GoldCard, 2}, {Kind::Item, PetStone, 20},
+                          {Kind::Item, Horn, 3},     {Kind::Item, HeroFragment, 30},
+                          {Kind::Item, ExpCard, 1},  {Kind::Item, SkinFragment, 50}};
 
 int TurnsLeft(World& world, Role role) {
     Rows row = world.database.Query("SELECT ? - count(*) FROM dialed WHERE role = ?", turnsOfDial, role);

@@ -84,9 +84,9 @@ void Credit(World& world, Connection& client, std::string_view order, const Prod
     row.Next();
     PushRoleUpdate push;
     push.VipLev = VipLevelOf(int(row.Number(0)));
-    constexpr int ivyFrame = 180020, minVipLevel = 3;
+    constexpr int minVipLevel = 3;
     if (push.VipLev >= minVipLevel && VipLevelOf(int(row.Number(0)) - product.diamonds) < minVipLevel)
-        Give(world, role, {GoodsKind::HeadBox, ivyFrame});
+        Give(world, role, {GoodsKind::HeadBox, IvyFrame});
     push.HasVipLev = push.HasPayRewardState = true;
     push.PayRewardState = int(row.Number(1));
     Push(world, role, push);

@@ -13,7 +13,7 @@ Gifts Bundle() {
     const int hero = LadderHero();
     return {{GoodsKind::Hero, hero},
             {GoodsKind::Skin, DefaultSkin(hero) + 1},
-            {GoodsKind::Item, HeroChip, 30},
+            {GoodsKind::Item, HeroFragment, 30},
             {GoodsKind::Gold, 0, 2000}};
 }
 
@@ -36,7 +36,7 @@ int SoldCount(World& world) {
 template <class List> void TellFlags(Booking booking, List& flags) {
     if (!booking.booked) return;
     Gifts all = Bundle();
-    all.push_back({GoodsKind::Item, SkinChip});   // for players who already have the skin
+    all.push_back({GoodsKind::Item, SkinFragment});   // for players who already have the skin
     for (const Goods& goods : all) {
         auto& flag = AddTo(flags);
         flag.Id = OrFragments(goods).id;   // as in the offer

@@ -71,7 +71,7 @@ const RuneKind* KindOf(int id) {
 }
 
 int CategoryOf(int hole) { return hole < 10 ? (hole - 1) % 3 : (hole - 7) % 4; }
-int ChipsFor(const RuneKind& kind) { return kind.runeType == Great ? RuneEssence : RuneChip; }
+int ChipsFor(const RuneKind& kind) { return kind.runeType == Great ? RuneEssence : RuneFragment; }
 
 struct Stack {
     int id = 0, kind = 0, count = 0;
@@ -598,7 +598,7 @@ void TellDraws(World& world, Role role, StoreQueryStoreDetailResponse& answer) {
 
 int ChipsFor(int rune) {
     const RuneKind* const kind = KindOf(rune);
-    return kind ? ChipsFor(*kind) : int(RuneChip);
+    return kind ? ChipsFor(*kind) : int(RuneFragment);
 }
 
 std::span<const Service> RunesServices() { return rows; }

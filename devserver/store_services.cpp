@@ -105,17 +105,17 @@ std::vector<Ware> WaresOf(Store store) {
     case Store::HotSell:
         wares = {{.id = Horn, .gold = 500, .diamonds = 10, .flags = ShopState::Sell | ShopState::Give},
                  {.id = Chest, .diamonds = 60, .limit = Weekly, .count = 2, .discount = 7}};
-        for (const int decoration : {183030, 183040, 183050})
+        for (const int decoration : {AnchorDecoration, MoonDecoration, CrownDecoration})
             wares.push_back({.id = decoration, .diamonds = 30});
         break;
-    case Store::HeadBox: return {{.id = 180010, .diamonds = 60}};
-    case Store::Nameplate: return {{.id = 181010, .diamonds = 90, .limit = Perpetual, .count = 1}};
+    case Store::HeadBox: return {{.id = BrassFrame, .diamonds = 60}};
+    case Store::Nameplate: return {{.id = MeadowNameplate, .diamonds = 90, .limit = Perpetual, .count = 1}};
     case Store::PropNewHand: wares = {{.id = GiftBox, .diamonds = 6, .limit = Perpetual, .count = 1}}; break;
     case Store::VoicePackage:
-        for (const int voice : {1002, 1003, 1004})
+        for (const int voice : {DrillMaster, Bard, OldSailor})
             wares.push_back({.id = voice,
                              .diamonds = 120,
-                             .discount = voice == 1004 ? 7 : 0,
+                             .discount = voice == OldSailor ? 7 : 0,
                              .flags = ShopState::Sell | ShopState::Give});
         break;
     case Store::VIP:   // each can be bought once, for half the usual price
@@ -264,8 +264,8 @@ std::optional<DevServer::Goods> PriceOf(GoodsKind kind, const Ware& ware, int cu
     case BuyServerType::Pebble: return price(GoodsKind::Pebbles, ware.pebbles);
     case BuyServerType::Patch:
         return price(GoodsKind::Item, ware.chips,
-                     kind == GoodsKind::Hero   ? HeroChip
-                     : kind == GoodsKind::Skin ? SkinChip
+                     kind == GoodsKind::Hero   ? HeroFragment
+                     : kind == GoodsKind::Skin ? SkinFragment
                                                : ChipsFor(ware.id));
     default: return {};
     }

@@ -263,7 +263,7 @@ constexpr struct {
              {13004, 80'000, {GoodsKind::Item, GiftBox, 1}},
              {13005, 100'000, {GoodsKind::Diamonds, 0, 20}}};
 constexpr Goods ownReward[] = {
-    {GoodsKind::Hero, 1012}, {GoodsKind::Item, HeroChip, 20}, {GoodsKind::Gold, 0, 1000}};
+    {GoodsKind::Hero, 1012}, {GoodsKind::Item, HeroFragment, 20}, {GoodsKind::Gold, 0, 1000}};
 
 int SharedProgress(World& world) {
     Rows battleCount = world.database.Query("SELECT count(*) FROM fought WHERE day / 100 = ?", ThisMonth());
