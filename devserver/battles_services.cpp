@@ -9,6 +9,7 @@
 #include "devserver/player.h"
 #include "devserver/room.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "protocol/messages/ad_rewards.h"
 #include "protocol/messages/battle_records.h"
 #include "protocol/messages/hero_equipment.h"
@@ -132,10 +133,13 @@ Code QueryRole(World& world, Connection& client, const UserGetRoleDetailRequest&
     return Done;
 }
 
+const TableValue<int> reputationSkin(prizeTable, "reputationSkin");
+
 // A skin for players who keep their reputation for the first three days.
 Code QueryReputationAward(World& world, Connection& client, const GetReputationAwardInfoRequest&,
                           GetReputationAwardInfoResponse& answer) {
-    constexpr int day = 24 * 60 * 60, skin = 101001;
+    constexpr int day = 24 * 60 * 60;
+    const int skin = *reputationSkin;
     Rows role = world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role);
     role.Next();
     answer.TargetReputation = 100;

@@ -5,6 +5,7 @@
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "devserver/tasks.h"
 #include "protocol/messages/dice_board.h"
 #include "protocol/messages/events.h"
@@ -20,23 +21,25 @@ using Id = ELobbyMsgProto;
 
 // ---- The shooter
 
-constexpr struct {
-    int goals;
-    bool isBigPrize, isRepeatable;
+struct Target {
     Goods goods;
-} ring[] = {{0, false, true, {GoodsKind::Gold, 0, 100}},    {1, false, true, {GoodsKind::Pebbles, 0, 10}},
-            {0, false, true, {GoodsKind::Item, GoldCard}},  {3, true, false, {GoodsKind::Hero, 1013}},
-            {0, false, true, {GoodsKind::Gold, 0, 300}},    {1, false, true, {GoodsKind::Item, PetStone, 5}},
-            {0, false, true, {GoodsKind::Item, Horn}},      {2, false, true, {GoodsKind::Diamonds, 0, 10}},
-            {0, false, true, {GoodsKind::Item, BagOfGold}}, {1, false, true, {GoodsKind::Pebbles, 0, 30}},
-            {0, false, true, {GoodsKind::Item, ExpCard}},   {2, false, true, {GoodsKind::Item, GiftBox}}};
+    int goals = 0;
+    bool onlyOnce = false;   // a great prize
+    HAS_FIELDS;
+};
 
-constexpr struct {
-    int draws, price;
-    float discount;
-} draws[] = {{1, 10, 0}, {5, 45, 9}, {10, 80, 8}};
-constexpr int drawsADay = 30, maxSkill = 50;
-constexpr int diamondsByPlace[] = {100, 60, 40, 20, 20, 20, 20, 20, 20, 20};   // for the best of a month
+struct LuckyShot {
+    std::vector<int> prices;   // for the numbers of draws below
+    std::vector<Target> places;
+    std::vector<int> monthlyDiamonds;   // for the best of a month
+    HAS_FIELDS;
+};
+FIELDS(Target, COLUMN_AS("type", goods.kind), COLUMN_AS("id", goods.id), COLUMN_AS("count", goods.count),
+       FIELD(goals), FIELD(onlyOnce))
+FIELDS(LuckyShot, COLUMN(prices), COLUMN(places), COLUMN(monthlyDiamonds))
+
+const TableValue<LuckyShot> luckyShot(prizeTable, "luckyShot");
+constexpr int draws[] = {1, 5, 10}, drawsADay = 30, maxSkill = 50;
 
 struct Shooter {
     int goals, draws, drawsToday, wonPrizeBits;
@@ -60,25 +63,28 @@ Code QueryShooter(World& world, Connection& client, const QueryForteShotInfoRequ
     info.GoalsNum = shooter.goals;
     info.MaxDrawNum = drawsADay;
     info.DayDrawNum = shooter.drawsToday;
-    for (const auto& draw : draws) {
+    const std::vector<int>& prices = luckyShot->prices;
+    for (std::size_t i = 0; i < std::size(draws); ++i) {
         auto& entry = AddTo(info.Draw);
-        entry.Num = draw.draws;
-        entry.Emoney = draw.price;
-        entry.Discount = draw.discount;
+        entry.Num = draws[i];
+        entry.Emoney = prices.at(i);
+        // In tenths of the price of single draws.
+        if (const int fullPrice = prices[0] * draws[i]; prices[i] < fullPrice)
+            entry.Discount = 10.f * float(prices[i]) / float(fullPrice);
     }
-    for (int place = 0; const int diamonds : diamondsByPlace) {
+    for (int place = 0; const int diamonds : luckyShot->monthlyDiamonds) {
         auto& entry = AddTo(info.RankReward);
         entry.Rank = ++place;
         Describe({GoodsKind::Diamonds, 0, diamonds}, AddTo(entry.Reward));
     }
-    for (int id = 0; const auto& place : ring) {
+    for (int id = 0; const Target& place : luckyShot->places) {
         auto& entry = AddTo(info.Grids);
         entry.Id = ++id;
         entry.GoalsNum = place.goals;
-        entry.BigReward = place.isBigPrize;
-        entry.RepeatReward = place.isRepeatable;
+        entry.BigReward = place.onlyOnce;
+        entry.RepeatReward = !place.onlyOnce;
         Describe(place.goods, AddTo(entry.Reward));
-        if (!place.isRepeatable && shooter.wonPrizeBits >> (id - 1) & 1) info.HadRewards.push_back(id);
+        if (place.onlyOnce && shooter.wonPrizeBits >> (id - 1) & 1) info.HadRewards.push_back(id);
     }
     return Done;
 }
@@ -101,26 +107,28 @@ Code Shoot(World& world, Connection& client, const StartDrawForteShotRequest& re
     const Role role = *client.role;
     RewardShooters(world);   // so that new goals count for this month
     Shooter shooter = ShooterOf(world, role);
-    const auto* const draw = std::ranges::find(draws, request.Num, [](const auto& row) { return row.draws; });
+    const auto* const draw = std::ranges::find(draws, request.Num);
     if (draw == std::end(draws)) return Refused;
-    if (shooter.drawsToday + draw->draws > drawsADay) return SoldOut;
-    if (!Take(world, role, {GoodsKind::Diamonds, 0, draw->price})) return NoDiamondsForEvent;
-    for (int i = 0; i < draw->draws; ++i) {
-        int place = RandomBelow(int(std::size(ring)));
+    if (shooter.drawsToday + *draw > drawsADay) return SoldOut;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, luckyShot->prices.at(draw - draws)}))
+        return NoDiamondsForEvent;
+    const std::vector<Target>& ring = luckyShot->places;
+    for (int i = 0; i < *draw; ++i) {
+        int place = RandomBelow(int(ring.size()));
         const bool isOwned = shooter.wonPrizeBits >> place & 1 || Owned(world, role, ring[place].goods);
-        if (!ring[place].isRepeatable && (isOwned || RandomBelow(10))) place = 0;
-        if (!ring[place].isRepeatable) shooter.wonPrizeBits |= 1 << place;
+        if (ring[place].onlyOnce && (isOwned || RandomBelow(10))) place = 0;
+        if (ring[place].onlyOnce) shooter.wonPrizeBits |= 1 << place;
         shooter.goals += ring[place].goals;
         Give(world, role, ring[place].goods);
         AddTo(answer.RewardGrids).Id = place + 1;
     }
     world.database.Do(
         "INSERT OR REPLACE INTO shooter (role, goals, draws, day, today, won) VALUES (?, ?, ?, ?, ?, ?)",
-        role, shooter.goals, shooter.draws + draw->draws, Today(), shooter.drawsToday + draw->draws,
+        role, shooter.goals, shooter.draws + *draw, Today(), shooter.drawsToday + *draw,
         shooter.wonPrizeBits);
     answer.GoalsNum = shooter.goals;
-    answer.SkillNum = std::min(shooter.draws + draw->draws, maxSkill);
-    answer.DayDrawNum = shooter.drawsToday + draw->draws;
+    answer.SkillNum = std::min(shooter.draws + *draw, maxSkill);
+    answer.DayDrawNum = shooter.drawsToday + *draw;
     return Done;
 }
 
@@ -128,16 +136,19 @@ Code Shoot(World& world, Connection& client, const StartDrawForteShotRequest& re
 
 constexpr int start = 1, doubles = 7, nothing = 8, forward = 9, back = 10, movedPlaces = 2;
 
-constexpr struct {
-    int event;
-    Goods goods;
-} places[] = {{2, {GoodsKind::Gold, 0, 100}},    {3, {GoodsKind::Pebbles, 0, 10}},
-              {4, {GoodsKind::Item, StarShard}}, {5, {GoodsKind::Diamonds, 0, 10}},
-              {6, {GoodsKind::Item, GiftBox}},   {11, {GoodsKind::Item, GoldCard}},
-              {12, {GoodsKind::Exp, 0, 200}}};
+constexpr int withGoods[] = {2, 3, 4, 5, 6, 11, 12};   // in the order of DiceBoard::places
 constexpr int board[] = {start, 2, 4, 3, forward, 2, 4, 6, doubles, 12, 4, back, nothing, 11, 4, 5};
-constexpr int length = int(std::size(board)), maxPurchasesADay = 10, dicePrice = 20, exchange = 1;
-constexpr Goods forPassing{GoodsKind::Gold, 0, 100}, forShards{GoodsKind::Skin, 100501};
+constexpr int length = int(std::size(board)), maxPurchasesADay = 10, exchange = 1;
+
+struct DiceBoard {
+    int diePrice = 0;
+    std::vector<Goods> places;
+    Goods round, starShards;   // for passing the start, and for a set of star shards
+    HAS_FIELDS;
+};
+FIELDS(DiceBoard, COLUMN(diePrice), COLUMN(places), COLUMN(round), COLUMN(starShards))
+
+const TableValue<DiceBoard> diceBoard(prizeTable, "diceBoard");
 
 struct DiceRules {
     int maxDice = 0, shardsForSkin = 0;
@@ -203,7 +214,7 @@ Code QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&
     info.EndTime = YearEnd();
     for (const int event : board) AddTo(info.Grids).Id = event;
     info.DiceLimit = diceRules->maxDice;
-    info.DiceEMoney = dicePrice;
+    info.DiceEMoney = diceBoard->diePrice;
     info.DiceDayBuyLimit = maxPurchasesADay;
     info.DiceDayBuyNum = piece.bought;
     info.DiceNum = piece.dice;
@@ -212,7 +223,8 @@ Code QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&
     info.ExchangeStore.Id = exchange;
     info.ExchangeStore.ReqType = StarShard;
     info.ExchangeStore.ReqNum = diceRules->shardsForSkin;
-    Describe(piece.exchanged ? forShards : SubstituteFor(world, *client.role, forShards),
+    Describe(piece.exchanged ? diceBoard->starShards
+                             : SubstituteFor(world, *client.role, diceBoard->starShards),
              info.ExchangeStore.Item);
     DescribeTasks(world, *client.role, piece, info.Tasks);
     if (piece.exchanged) {
@@ -249,13 +261,14 @@ Code Roll(World& world, Connection& client, const RollRichManRequest&, RollRichM
     piece.place = newPlace % length;
     if (newPlace >= length) {
         piece.doubled = 0;
-        GivePrize(world, role, forPassing, false, answer.FinishReward);
+        GivePrize(world, role, diceBoard->round, false, answer.FinishReward);
     }
     if (board[piece.place] == forward) piece.place += movedPlaces;
     if (board[piece.place] == back) piece.place -= movedPlaces;
     if (board[piece.place] == doubles) piece.doubled = 1;
-    for (const auto& [event, goods] : places)
-        if (event == board[piece.place]) GivePrize(world, role, goods, piece.doubled, answer.GridReward);
+    if (const auto* const event = std::ranges::find(withGoods, board[piece.place]);
+        event != std::end(withGoods))
+        GivePrize(world, role, diceBoard->places.at(event - withGoods), piece.doubled, answer.GridReward);
     answer.EndPos = piece.place;
     answer.MultiEffect = piece.doubled;
     answer.DiceNum = piece.dice;
@@ -272,7 +285,8 @@ Code BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& requ
     if (request.Num < 1 ||
         request.Num > std::min(maxPurchasesADay - piece.bought, diceRules->maxDice - piece.dice))
         return Refused;
-    if (!Take(world, role, {GoodsKind::Diamonds, 0, dicePrice * request.Num})) return NoDiamondsForEvent;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, diceBoard->diePrice * request.Num}))
+        return NoDiamondsForEvent;
     piece.dice += request.Num;
     piece.bought += request.Num;
     StorePiece(world, role, piece);
@@ -305,7 +319,7 @@ Code Exchange(World& world, Connection& client, const ExchangeRichManItemRequest
     if (!Take(world, role, {GoodsKind::Item, StarShard, diceRules->shardsForSkin})) return NothingToDo;
     piece.exchanged = 1;
     StorePiece(world, role, piece);
-    Describe(Give(world, role, forShards), answer);
+    Describe(Give(world, role, diceBoard->starShards), answer);
     PushRichManItemUpdte push;
     push.Id = exchange;
     push.Num = 1;
@@ -340,11 +354,11 @@ void RewardShooters(World& world) {
     for (std::size_t i = 0; i < best.size(); ++i) {
         if (Connection* const client = world.Find(best[i]))
             for (const int id : {Id::QueryForteShotInfo, Id::QueryForteShotRankList}) client->PushAnswer(id);
-        if (i < std::size(diamondsByPlace))
+        if (i < luckyShot->monthlyDiamonds.size())
             SendMail(world, best[i],
                      {.title = "Told.Mail.Shooter",
                       .content = Format("Told.Mail.Shooter.Text\t{0}", i + 1),
-                      .goods = {{GoodsKind::Diamonds, 0, diamondsByPlace[i]}}});
+                      .goods = {{GoodsKind::Diamonds, 0, luckyShot->monthlyDiamonds[i]}}});
     }
 }
 

@@ -191,12 +191,21 @@ void GivePermanently(World& world, Role role, const Goods& goods) {
     }
 }
 
-Goods FragmentsFor(GoodsKind kind) {
-    constexpr int otherLookChips = 15;   // though none are sold for fragments
-    if (kind == GoodsKind::Hero) return {GoodsKind::Item, HeroFragment, chipsPerHero};
-    return {GoodsKind::Item, SkinFragment, kind == GoodsKind::Skin ? chipsPerSkin : otherLookChips};
-}
+struct FragmentPrices {
+    int hero = 0, skin = 0, otherLook = 0;
+    HAS_FIELDS;
+};
+FIELDS(FragmentPrices, COLUMN(hero), COLUMN(skin), COLUMN(otherLook))
+
+const TableValue<FragmentPrices> fragmentPrices("configs/Shop/goods.json", "fragments");
+const TableValue<int> vipHero(prizeTable, "vipHero");
 }   // namespace
+
+Goods FragmentsFor(GoodsKind kind) {
+    if (kind == GoodsKind::Hero) return {GoodsKind::Item, HeroFragment, fragmentPrices->hero};
+    return {GoodsKind::Item, SkinFragment,
+            kind == GoodsKind::Skin ? fragmentPrices->skin : fragmentPrices->otherLook};
+}
 
 GoodsKind WornKind(int id) {
     switch (id / 1000) {
@@ -343,6 +352,8 @@ int LadderHero() {
     return heroes.empty() ? 0 : heroes.front();
 }
 
+int VipHero() { return *vipHero; }
+
 int WeekFree() {
     const std::vector<int> heroes = HeroesWith("");
     return heroes.empty() ? AllHeroes().front() : heroes[std::size_t(WeekCount()) % heroes.size()];
@@ -352,7 +363,7 @@ bool MayPlay(World& world, Role role, int hero) {
     if (hero == WeekFree() || Owned(world, role, {GoodsKind::Hero, hero}) ||
         Owned(world, role, {GoodsKind::Item, AllHeroCard}))
         return true;
-    const auto player = hero == vipFreeHero ? FindPlayer(world.database, role) : std::nullopt;
+    const auto player = hero == VipHero() ? FindPlayer(world.database, role) : std::nullopt;
     return player && player->vipLevel > 0;
 }
 

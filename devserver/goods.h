@@ -31,6 +31,8 @@ struct Goods {
 Goods GoodsOf(int item,
               int count);   // from a table that has only items: gold if the item stands for it, and so on
 
+constexpr const char* prizeTable = "configs/Shop/prizes.json";   // made from content/prizes.json
+
 bool IsUnique(GoodsKind kind);   // whether it can be owned only once, like heroes and everything that is worn
 // What a player gets when given these goods: their price in fragments if the player already has them, or if
 // they don't exist.
@@ -53,11 +55,13 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
     record.Num = existing.count;
 }
 
-constexpr int chipsPerHero = 60, chipsPerSkin = 90;   // fragments that pay for a hero, or for a skin
+// The price of a hero or skin in fragments; for any other look, what replaces it if the player has it
+// already.
+Goods FragmentsFor(GoodsKind kind);
 
 int LadderHero();   // the ladder's highest reward, which no shop sells; 0: none
 int WeekFree();     // the hero that everybody may play this week
-constexpr int vipFreeHero = 1006;
+int VipHero();      // the one that everybody with a VIP level may play
 bool MayPlay(World& world, Role role, int hero);
 bool MayWear(World& world, Role role, int skin);
 

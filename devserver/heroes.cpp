@@ -3,8 +3,8 @@
 #include "devserver/tables.h"
 
 namespace DevServer {
-FIELDS(HeroOffer, COLUMN(id), FIELD(access), FIELD(isNew), FIELD(isFeatured), FIELD(takesCoupon),
-       FIELD(discount), FIELD(recommended))
+FIELDS(HeroOffer, COLUMN(id), FIELD(access), FIELD(isNew), FIELD(isFeatured), FIELD(takesCoupon), FIELD(gold),
+       FIELD(diamonds), FIELD(discount), FIELD(recommended))
 
 static const TableValue<Combat::World> battleWorld([] {
     return Combat::World::Read(Asset("configs/Battle/world.json"));
@@ -24,11 +24,9 @@ const std::vector<int>& AllHeroes() {
 
 bool IsHero(int id) { return std::ranges::count(AllHeroes(), id) > 0; }
 
-const std::vector<HeroOffer>& HeroOffers() { return *heroOffers; }
-
 HeroOffer OfferOf(int id) {
-    const auto offer = std::ranges::find(HeroOffers(), id, &HeroOffer::id);
-    return offer == HeroOffers().end() ? HeroOffer{.id = id} : *offer;
+    const auto offer = std::ranges::find(*heroOffers, id, &HeroOffer::id);
+    return offer == heroOffers->end() ? HeroOffer{.id = id} : *offer;
 }
 
 std::vector<int> HeroesWith(std::string_view access) {

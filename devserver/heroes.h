@@ -13,12 +13,12 @@ struct HeroOffer {
     // Of heroes: "start", "shop" or "ladder"; empty for those that are free in some weeks.
     std::string access;
     bool isNew = false, isFeatured = false, takesCoupon = false;
-    int discount = 0;      // tenths of the price to pay; 0: all of it
-    int recommended = 0;   // its place among what the shop recommends; 0: not there
+    int gold = 0, diamonds = 0;   // the price; 0: not sold for it
+    int discount = 0;             // tenths of the price to pay; 0: all of it
+    int recommended = 0;          // its place among what the shop recommends; 0: not there
     HAS_FIELDS;
 };
 
-const std::vector<HeroOffer>& HeroOffers();   // has no skins that are sold as usual
-HeroOffer OfferOf(int id);
+HeroOffer OfferOf(int id);   // empty if there is none
 std::vector<int> HeroesWith(std::string_view access);
 }   // namespace DevServer

@@ -43,8 +43,8 @@ Code QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
 Code QueryFreeHeroes(World& world, Connection& client, const HeroQueryLimitedFreeHeroListRequest&,
                      HeroQueryLimitedFreeHeroListResponse& answer) {
     answer.WeekFreeHeroes = {WeekFree()};
-    if (FindPlayer(world.database, *client.role)->vipLevel > 0 && IsHero(vipFreeHero))
-        answer.DayFreeHeroes = {vipFreeHero};
+    if (FindPlayer(world.database, *client.role)->vipLevel > 0 && IsHero(VipHero()))
+        answer.DayFreeHeroes = {VipHero()};
     return Done;
 }
 

@@ -17,7 +17,8 @@ constexpr int brother = 1999, removed[] = {1005, 1012, 1014};
 // removed.
 void ChangeHeroes(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder);
-    for (const char* const part : {"assets", "battleserver", "content", "lobby", "protocol", "tools"})
+    for (const char* const part :
+         {"assets", "battleserver", "content", "devserver", "lobby", "protocol", "tools"})
         std::filesystem::copy(part, folder / part, std::filesystem::copy_options::recursive);
     std::filesystem::current_path(folder);
     // The tool only replaces files that git has a copy of.
@@ -36,6 +37,16 @@ void ChangeHeroes(const std::filesystem::path& folder) {
     EXPECT_NE(make(broken), 0);
     EXPECT_EQ(ReadFile("told.txt").value().substr(0, 75),
               "content/heroes/1999.json: \"weapon\" is missing in the sounds of hero 1999. W");
+    // The prizes that are gone with their heroes need others.
+    EXPECT_NE(make(file), 0);
+    EXPECT_EQ(
+        ReadFile("told.txt"),
+        "content/prizes.json: drawsForDiamonds has hero 1012, which doesn't exist: choose another one.\n"
+        "content/prizes.json: diceBoard has skin 100501, which doesn't exist: choose another one.\n"
+        "content/prizes.json: together has hero 1012, which doesn't exist: choose another one.\n");
+    const std::string prizes =
+        std::regex_replace(ReadFile("content/prizes.json").value(), std::regex("1012"), "1011");
+    std::ofstream("content/prizes.json") << std::regex_replace(prizes, std::regex("100501"), "100401");
     // A made file that was changed by hand isn't overwritten.
     const char* const table = "assets/configs/skill/skill_1001.json";
     std::ofstream(table) << "{}";
@@ -75,8 +86,7 @@ struct LobbyWithABrother : LobbyServicesTest {
                           int(GoodsKind::Hero), removed[0]);
         const std::string answers =
             ann.Answer(Id::HeroQueryHeroes, "{}") + ann.Answer(Id::HeroQuerySkins, "{}") +
-            ann.Answer(Id::DiscountShopItem, "{}") + ann.Answer(Id::StoreQueryRecommendStoreItems, "{}") +
-            ann.Answer(Id::StoreQueryRefineRewardInfo, R"({"type":2})");
+            ann.Answer(Id::DiscountShopItem, "{}") + ann.Answer(Id::StoreQueryRecommendStoreItems, "{}");
         for (const int hero : removed) {
             EXPECT_FALSE(std::regex_search(answers, std::regex(Format(":{0}(0[01])?\\b", hero))))
                 << hero << answers;

@@ -46,17 +46,15 @@ const Table<int> levelScores("configs/Item/RankNameIcon/RankNameIcon_{0}.json", 
 
 const std::string ranked = " FROM ranked WHERE role = ?1 AND day BETWEEN ?2 AND ?3 ";
 
-constexpr int seasonsOwn = 0;   // stands for the season's own skin, or for the ladder's hero
+struct Reward {
+    int rank = 0;
+    Goods goods;   // without an id, the season's own skin or the ladder's hero
+    HAS_FIELDS;
+};
+FIELDS(Reward, COLUMN(rank), COLUMN_AS("type", goods.kind), COLUMN_AS("id", goods.id),
+       COLUMN_AS("count", goods.count))
 
-constexpr struct {
-    int level;
-    Goods goods;
-    bool isTopReward;
-} rewards[] = {{2, {GoodsKind::Item, GoldCard, 1}, false},
-               {7, {GoodsKind::Item, PetStone, 5}, false},
-               {12, {GoodsKind::Skin, seasonsOwn}, false},
-               {17, {GoodsKind::Item, SkinFragment, 10}, false},
-               {22, {GoodsKind::Hero, seasonsOwn}, true}};
+const Table<Reward> rewards(prizeTable, "ladder");
 
 int LongestStreak(World& world, Role role, int begin, int end) {
     int best = 0, streak = 0;
@@ -109,9 +107,11 @@ Code QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonD
     return Done;
 }
 
-Goods GoodsOf(const std::remove_cvref_t<decltype(*rewards)>& reward, const Season& season) {
-    if (reward.goods.id != seasonsOwn) return reward.goods;
-    return {reward.goods.kind, reward.goods.kind == GoodsKind::Hero ? LadderHero() : season.skin};
+Goods GoodsOf(const Reward& reward, const Season& season) {
+    Goods goods = reward.goods;
+    if (goods.id == 0 && goods.kind == GoodsKind::Skin) goods.id = season.skin;
+    if (goods.id == 0 && goods.kind == GoodsKind::Hero) goods.id = LadderHero();
+    return goods;
 }
 
 bool HasTaken(World& world, Role role, int season, int level) {
@@ -126,19 +126,19 @@ bool RecordTaken(World& world, Role role, int season, int level) {   // false: a
 }
 
 template <class List> void ListTaken(World& world, Role role, List& levels) {
-    for (const auto& reward : rewards)
-        if (HasTaken(world, role, Seasons().back().id, reward.level)) levels.push_back(reward.level);
+    for (const Reward& reward : *rewards)
+        if (HasTaken(world, role, Seasons().back().id, reward.rank)) levels.push_back(reward.rank);
 }
 
 Code QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRequest&,
                   QueryLadderRewardInfoResponse& answer) {
-    for (const auto& reward : rewards) {
+    for (const Reward& reward : *rewards) {
         auto& row = AddTo(answer.RewardInfo);
-        row.LadderLev = reward.level;
-        row.Name = Format("Told.Ladder.{0}", reward.level);
-        row.Tips = reward.isTopReward;
+        row.LadderLev = reward.rank;
+        row.Name = Format("Told.Ladder.{0}", reward.rank);
+        row.Tips = reward.goods.kind == GoodsKind::Hero;
         const Goods goods = GoodsOf(reward, Seasons().back());
-        const bool isTaken = HasTaken(world, *client.role, Seasons().back().id, reward.level);
+        const bool isTaken = HasTaken(world, *client.role, Seasons().back().id, reward.rank);
         Describe(isTaken ? goods : SubstituteFor(world, *client.role, goods), AddTo(row.Items));
     }
     answer.ReachRankTimes = LadderOf(world.database, *client.role).highest > 0;
@@ -150,10 +150,10 @@ Code TakeReward(World& world, Connection& client, const GetLadderRewardRequest& 
                 GetLadderRewardResponse& answer) {
     const auto [score, highest] = LadderOf(world.database, *client.role);
     const int level = Ladder::LevelOf(highest);
-    for (const auto& reward : rewards) {
-        if (reward.level != request.LadderLev) continue;
-        if (!highest && Ladder::LevelOf(score) >= reward.level) return NotRankedYet;
-        if (level < reward.level || !RecordTaken(world, *client.role, Seasons().back().id, reward.level))
+    for (const Reward& reward : *rewards) {
+        if (reward.rank != request.LadderLev) continue;
+        if (!highest && Ladder::LevelOf(score) >= reward.rank) return NotRankedYet;
+        if (level < reward.rank || !RecordTaken(world, *client.role, Seasons().back().id, reward.rank))
             return NoLadderReward;
         Give(world, *client.role, GoodsOf(reward, Seasons().back()));
         ListTaken(world, *client.role, answer.LadderRewardFlag);
@@ -287,8 +287,8 @@ void BeginSeason(World& world) {
         const auto endedSeason = std::ranges::find(Seasons(), season, &Season::id);
         if (endedSeason == Seasons().end()) continue;
         Mail mail{.title = "Told.Mail.Season", .content = "Told.Mail.Season.Text"};
-        for (const auto& reward : rewards)
-            if (Ladder::LevelOf(highest) >= reward.level && RecordTaken(world, role, season, reward.level))
+        for (const Reward& reward : *rewards)
+            if (Ladder::LevelOf(highest) >= reward.rank && RecordTaken(world, role, season, reward.rank))
                 mail.goods.push_back(GoodsOf(reward, *endedSeason));
         if (!mail.goods.empty()) SendMail(world, role, mail);
     }

@@ -137,7 +137,8 @@ TEST_F(LadderTest, ANewSeasonIsConsistentOnEveryPage) {
     }
     // A skin that the player already has arrives as fragments, which the letter shows.
     const std::string letters = bob.Answer(Id::EmailQueryEmails, "{}"),
-                      chips = Format(R"("data":{0},"num":{1})", int(SkinFragment), chipsPerSkin);
+                      chips = Format(R"("data":{0},"num":{1})", int(SkinFragment),
+                                     FragmentsFor(GoodsKind::Skin).count);
     EXPECT_NE(letters.find(chips), letters.npos) << letters;
 
     // The main screen says that Bob has played no ranked match yet.

@@ -4,6 +4,7 @@
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "protocol/messages/entry.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/lotteries.h"
@@ -62,43 +63,32 @@ Code Pay(World& world, Role role, Lottery lottery, int draws, const Goods& price
     return Done;
 }
 
-// ---- The gold store. Places six and seven are inside the ring.
+struct Draws {
+    std::vector<int> prices;   // for one draw and for several at once
+    std::vector<Goods> prizes;
+    HAS_FIELDS;
+};
+FIELDS(Draws, COLUMN(prices), COLUMN(prizes))
 
-constexpr Goods nothing{Kind::Gold, 0, 0};
-// Except for the jackpot, no prize is in the currency of the price.
-constexpr Goods poison[] = {{Kind::Item, JackpotItem},
-                            {Kind::Gold, 0, 500},
-                            {Kind::Item, HeroFragment, 10},
-                            {Kind::Rune, 603120},
-                            {Kind::Item, PetStone, 10},
-                            nothing,
-                            nothing,
-                            {Kind::Hero, 1012},
-                            {Kind::Item, GoldStone, 5},
-                            {Kind::Item, SkinFragment, 10},
-                            {Kind::Pebbles, 0, 60},
-                            {Kind::Skin, 100201}};
-constexpr Goods trainee[] = {{Kind::Hero, 1008},
-                             {Kind::Gold, 0, 300},
-                             {Kind::Rune, 600110},
-                             {Kind::Item, Horn},
-                             {Kind::Item, PetStone, 5},
-                             nothing,
-                             nothing,
-                             {Kind::Rune, 602210},
-                             {Kind::Item, GoldStone, 2},
-                             {Kind::Item, HeroFragment, 5},
-                             {Kind::Diamonds, 0, 20},
-                             {Kind::Item, ExpCard}};
+// ---- The gold store
 
-constexpr struct Ring {
+const TableValue<Draws> drawsForPebbles(prizeTable, "drawsForPebbles"),
+    drawsForDiamonds(prizeTable, "drawsForDiamonds");
+
+const struct Ring {
     int type;
     Lottery lottery;
     Kind money;
-    std::span<const Goods> prizes;
-    int prices[3];   // for one, five and ten draws
-} rings[] = {{1, Lottery::GoldTrainee, Kind::Pebbles, trainee, {30, 140, 270}},
-             {2, Lottery::Gold, Kind::Diamonds, poison, {20, 95, 180}}};
+    const TableValue<Draws>& draws;
+
+    static constexpr int places = 12;
+
+    const Goods* PrizeAt(int place) const {   // from 0; null for two places, which are inside the ring
+        if (place == 5 || place == 6) return nullptr;
+        return &draws->prizes.at(place < 5 ? place : place - 2);
+    }
+} rings[] = {{1, Lottery::GoldTrainee, Kind::Pebbles, drawsForPebbles},
+             {2, Lottery::Gold, Kind::Diamonds, drawsForDiamonds}};
 
 const Ring* RingOf(int type) {
     const auto* const ring = std::ranges::find(rings, type, &Ring::type);
@@ -110,12 +100,12 @@ Code QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& req
     const Ring* const ring = RingOf(request.Type);
     if (!ring) return Refused;
     answer.Type = request.Type;
-    for (const Goods& prize : ring->prizes) {
+    for (int i = 0; i < Ring::places; ++i) {
         auto& place = AddTo(answer.Item);
-        place.Position = int(answer.Item.size());
-        if (prize.count) Describe(prize, AddTo(place.Items));
+        place.Position = i + 1;
+        if (const Goods* const prize = ring->PrizeAt(i)) Describe(*prize, AddTo(place.Items));
     }
-    for (const int price : ring->prices) {
+    for (const int price : ring->draws->prices) {
         auto& entry = AddTo(answer.SparismInfo);
         entry.Id = int(answer.SparismInfo.size());
         entry.Emoney = price;
@@ -179,18 +169,18 @@ Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& requ
     std::vector<Goods> prizes;
     int wonDiamonds = 0;
     for (int i = 0; i < request.Num; ++i) {
-        Goods prize = nothing;
+        const Goods* prize = nullptr;
         const auto isTopPrize = [&] {
-            return prize.kind == Kind::Hero || prize.kind == Kind::Skin || prize.id == JackpotItem;
+            return prize->kind == Kind::Hero || prize->kind == Kind::Skin || prize->id == JackpotItem;
         };
-        while (!prize.count || (isTopPrize() && (wonDiamonds || RandomBelow(20))))
-            prize = ring->prizes[RandomBelow(int(ring->prizes.size()))];
-        if (prize.id == JackpotItem) wonDiamonds = JackpotNow(world).diamonds;
-        prizes.push_back(prize);
+        while (!prize || (isTopPrize() && (wonDiamonds || RandomBelow(20))))
+            prize = ring->PrizeAt(RandomBelow(Ring::places));
+        if (prize->id == JackpotItem) wonDiamonds = JackpotNow(world).diamonds;
+        prizes.push_back(*prize);
     }
     const Role role = *client.role;
-    if (const Code refusal =
-            Pay(world, role, ring->lottery, request.Num, {ring->money, 0, ring->prices[size]}, wonDiamonds))
+    if (const Code refusal = Pay(world, role, ring->lottery, request.Num,
+                                 {ring->money, 0, ring->draws->prices.at(size)}, wonDiamonds))
         return refusal;
     for (const Goods& prize : prizes)
         Describe(prize.id == JackpotItem ? prize : Give(world, role, prize), AddTo(answer.Items));
@@ -211,16 +201,20 @@ Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& requ
     return Done;
 }
 
-// What gold stones can buy; some of it is limited per day.
-constexpr struct {
-    int item, stones, maxPerDay;   // 0: unlimited
-} forged[] = {{HeroFragment, 3, 0}, {SkinFragment, 3, 0}, {AllHeroCard, 400, 1},
-              {Horn, 2, 5},         {PetStone, 1, 0},     {GoldCard, 4, 0}};
+// What gold stones can buy.
+struct ForgedItem {
+    int item = 0, stones = 0;
+    int maxPerDay = 0;   // 0: unlimited
+    HAS_FIELDS;
+};
+FIELDS(ForgedItem, COLUMN_AS("id", item), COLUMN_AS("goldStones", stones), FIELD_AS("perDay", maxPerDay))
+
+const Table<ForgedItem> forged(prizeTable, "stoneForge");
 constexpr int forgingStore = int(GoodsType::GoldStoreForging);
 
 Code QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
                  StoreQueryRefineStoreInfoResponse& answer) {
-    for (const auto& ware : forged) {
+    for (const ForgedItem& ware : *forged) {
         auto& entry = AddTo(answer.Item);
         entry.Id = ware.item;
         entry.Glod = ware.stones;
@@ -243,9 +237,8 @@ int ForgedToday(World& world, Role role, int item) {
 Code BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest& request,
                StoreBuyRefineItemResponse& answer) {
     const Role role = *client.role;
-    const auto* const ware =
-        std::ranges::find_if(forged, [&](const auto& each) { return each.item == request.Itemid; });
-    if (ware == std::end(forged) || request.Num < 1 || request.Num > 99) return Refused;
+    const auto ware = std::ranges::find(*forged, request.Itemid, &ForgedItem::item);
+    if (ware == forged->end() || request.Num < 1 || request.Num > 99) return Refused;
     const int bought = ForgedToday(world, role, ware->item) + request.Num;
     const bool hasAll = ware->item == AllHeroCard && Owned(world, role, {Kind::Item, AllHeroCard});
     if (hasAll || (ware->maxPerDay && bought > ware->maxPerDay)) return SoldOut;
@@ -266,17 +259,13 @@ Code BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest
 
 // ---- New heroes and skins
 
-constexpr Goods wheel[] = {{Kind::Item, HeroFragment, 15},
-                           {Kind::Item, HeroFragment, 5},
-                           {Kind::Item, SkinFragment, 8},
-                           {Kind::Item, Horn}};
-constexpr int oneTurnPrice = 30, fiveTurnsPrice = 140;
+const TableValue<Draws> wheel(prizeTable, "wheel");
 
 Code QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
                 StoreQueryLotteryListResponse& answer) {
-    answer.LotteryList.Emoney = oneTurnPrice;
-    answer.LotteryList.MultiTimeEmoney = fiveTurnsPrice;
-    for (const Goods& prize : wheel) {
+    answer.LotteryList.Emoney = wheel->prices.at(0);
+    answer.LotteryList.MultiTimeEmoney = wheel->prices.at(1);
+    for (const Goods& prize : wheel->prizes) {
         auto& place = AddTo(answer.LotteryList.Lottery);
         place.Sequence = int(answer.LotteryList.Lottery.size());
         place.WinItem = prize.id;
@@ -293,10 +282,10 @@ Code TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& r
     constexpr int maxHeroId = 9999;
     if (const Code refusal =
             Pay(world, *client.role, request.TypeId > maxHeroId ? Lottery::NewSkin : Lottery::NewHero, turns,
-                {Kind::Diamonds, 0, isFive ? fiveTurnsPrice : oneTurnPrice}))
+                {Kind::Diamonds, 0, wheel->prices.at(isFive)}))
         return refusal;
     for (int i = 0; i < turns; ++i) {
-        const Goods& prize = wheel[RandomBelow(int(std::size(wheel)))];
+        const Goods& prize = wheel->prizes[RandomBelow(int(wheel->prizes.size()))];
         Give(world, *client.role, prize);
         auto& reward = AddTo(answer.Rewards);
         reward.WinItem = prize.id;
@@ -308,9 +297,7 @@ Code TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& r
 // ---- The lucky dial: a few turns for every player in their first week
 
 constexpr int turnsOfDial = 3, week = 7 * 24 * 60 * 60;
-constexpr Goods dial[] = {{Kind::Item, GoldCard, 2}, {Kind::Item, PetStone, 20},
-                          {Kind::Item, Horn, 3},     {Kind::Item, HeroFragment, 30},
-                          {Kind::Item, ExpCard, 1},  {Kind::Item, SkinFragment, 50}};
+const Table<Goods> dial(prizeTable, "luckyDial");
 
 int TurnsLeft(World& world, Role role) {
     Rows row = world.database.Query("SELECT ? - count(*) FROM dialed WHERE role = ?", turnsOfDial, role);
@@ -322,7 +309,7 @@ void TellDial(auto& answer) {
     answer.HasWheelInfo = true;
     answer.WheelInfo.Level = 1;
     answer.WheelInfo.Emoney = 50;
-    for (const Goods& prize : dial) {
+    for (const Goods& prize : *dial) {
         auto& reward = AddTo(answer.WheelInfo.Reward);
         Describe(prize, reward);
         reward.BigReward = prize.count >= 30;
@@ -341,7 +328,7 @@ Code QueryDial(World& world, Connection& client, const QueryNewBirdLuckyWheelInf
     for (Rows row = world.database.Query("SELECT time, prize FROM dialed WHERE role = ?", *client.role);
          row.Next();) {
         auto& record = AddTo(answer.Records);
-        Describe(dial[row.Number(1)], record);
+        Describe(dial->at(row.Number(1)), record);
         record.Time = int(row.Number(0));
     }
     return Done;
@@ -352,16 +339,16 @@ Code TurnDial(World& world, Connection& client, const QueryStartTurnNewBirdLucky
     const Role role = *client.role;
     const int left = TurnsLeft(world, role);
     if (left == 0) return Refused;
-    const int prize = RandomBelow(int(std::size(dial)));
+    const int prize = RandomBelow(int(dial->size()));
     const std::int64_t now = SystemTime::UtcSeconds();
     world.database.Do("INSERT INTO dialed (role, time, prize) VALUES (?, ?, ?)", role, now, prize);
-    Give(world, role, dial[prize]);
+    Give(world, role, dial->at(prize));
     answer.RandomIndex = prize;
     answer.Level = 1;
     answer.RemainNum = left - 1;
     answer.HasRandomIndex = answer.HasLevel = answer.HasRemainNum = true;
     auto& record = AddTo(answer.Records);
-    Describe(dial[prize], record);
+    Describe(dial->at(prize), record);
     record.Time = int(now);
     return Done;
 }
@@ -382,7 +369,7 @@ template <class M> static void DescribeDay(World& world, Role role, M& info) {
         if (lottery == Lottery::Gold) info.SkillPoint = state.luck;
         if (lottery == Lottery::GoldTrainee) info.SkillPointCopy = state.luck;
     }
-    for (const auto& ware : forged) {
+    for (const ForgedItem& ware : *forged) {
         if (!ware.maxPerDay) continue;
         auto& entry = AddTo(info.SpagirismBuyNum);
         entry.Itemid = ware.item;

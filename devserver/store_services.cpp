@@ -7,13 +7,13 @@
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/gifts.h"
 #include "protocol/messages/store.h"
 #include <set>
-#include <tuple>
 
-// The shop's goods and prices. Ids are those of the client's tables.
+// The shop. What it sells is in content/: heroes and skins in their files, all other goods in shop.json.
 namespace DevServer {
 namespace {
 using namespace AnswerCode;
@@ -23,15 +23,40 @@ using Store = GoodsType;
 using enum ShopBuyLimitType;
 
 struct Ware {
-    int id;
-    int gold = 0, diamonds = 0, pebbles = 0, chips = 0;
+    Store store = Store::None;
+    int id = 0;
+    int gold = 0, diamonds = 0, pebbles = 0, fragments = 0;   // the price; 0: not sold for it
+    int discount = 0;                                         // tenths of the price to pay; 0: all of it
     ShopBuyLimitType limit = None;
-    int count = 0;
-    int discount = 0;   // tenths of the price to pay; 0: all of it
-    int flags = ShopState::Sell, getWay = 0;
-    int vipLevel = 0;   // the required level
+    int count = 0;         // the limit
+    int vipLevel = 0;      // the required level
+    int recommended = 0;   // its place among what the shop recommends; 0: not there
+    bool isGift = false, isNew = false, isSold = true;
+    HAS_FIELDS;
+
     int Now(int price) const { return discount ? price * discount / 10 : price; }
 };
+FIELDS(Ware, COLUMN(store), COLUMN(id), FIELD(gold), FIELD(diamonds), FIELD(pebbles), FIELD(fragments),
+       FIELD(discount), FIELD(limit), FIELD(count), FIELD(vipLevel), FIELD(recommended), FIELD(isGift))
+
+// All except heroes and skins.
+const Table<Ware> otherWares("configs/Shop/goods.json", "goods");
+
+Ware WareOf(Store store, int id) {   // a hero or skin
+    const HeroOffer offer = OfferOf(id);
+    const bool isSold = offer.access != "ladder";
+    const GoodsKind kind = store == Store::Hero ? GoodsKind::Hero : GoodsKind::Skin;
+    return {.store = store,
+            .id = id,
+            .gold = offer.gold,
+            .diamonds = offer.diamonds,
+            .fragments = isSold ? FragmentsFor(kind).count : 0,
+            .discount = offer.discount,
+            .recommended = offer.recommended,
+            .isGift = isSold,
+            .isNew = isSold && offer.isNew,
+            .isSold = isSold};
+}
 
 std::vector<Ware> WaresOf(Store store);
 
@@ -39,9 +64,11 @@ std::vector<Ware> WaresOf(Store store);
 std::vector<Ware> Featured(Store store) {
     std::vector<Ware> featured;
     for (const Ware& ware : WaresOf(store))
-        if (ware.flags & ShopState::Sell && (featured.empty() || !OfferOf(featured[0].id).isFeatured))
-            featured = {ware};
-    for (Ware& ware : featured) ware.flags = ShopState::Sell | ShopState::NewShop;
+        if (ware.isSold && (featured.empty() || !OfferOf(featured[0].id).isFeatured)) featured = {ware};
+    for (Ware& ware : featured) {
+        ware.isNew = true;
+        ware.isGift = false;
+    }
     return featured;
 }
 
@@ -49,95 +76,35 @@ std::vector<Ware> WaresOf(Store store) {
     std::vector<Ware> wares;
     switch (store) {
     case Store::Hero:
-        for (const int hero : AllHeroes()) {
-            const HeroOffer offer = OfferOf(hero);
-            const bool isSold = offer.access != "ladder";
-            wares.push_back(
-                {.id = hero,
-                 .gold = 12000 + hero % 5 * 3000,
-                 .diamonds = 180 + hero % 5 * 60,
-                 .chips = isSold ? chipsPerHero : 0,
-                 .discount = offer.discount,
-                 .flags =
-                     isSold ? ShopState::Sell | ShopState::Give | (offer.isNew ? ShopState::NewShop : 0) : 0,
-                 .getWay = isSold ? 0 : 3});
-        }
+        for (const int hero : AllHeroes()) wares.push_back(WareOf(store, hero));
         break;
     case Store::Skin:
-        for (const int hero : AllHeroes())
-            wares.push_back({.id = DefaultSkin(hero) + 1,
-                             .diamonds = 288 + hero % 3 * 100,
-                             .chips = chipsPerSkin,
-                             .discount = OfferOf(DefaultSkin(hero) + 1).discount,
-                             .flags = ShopState::Sell | ShopState::Give});
+        for (const int hero : AllHeroes()) wares.push_back(WareOf(store, DefaultSkin(hero) + 1));
         break;
-    case Store::EyeSkin: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
     case Store::NewHero: return Featured(Store::Hero);
     case Store::NewSkin: return Featured(Store::Skin);
-    case Store::Rune:
-        for (int kind = 0; kind < 12; ++kind)
-            for (int level = 1; level <= 5; ++level) {
-                const bool isGreat = kind >= 9;
-                constexpr int gold[] = {300, 1400, 6000, 0, 0};   // the highest two aren't sold for gold
-                wares.push_back({.id = 600100 + kind / 3 * 1000 + kind % 3 * 100 + level * 10,
-                                 .gold = gold[level - 1],
-                                 .diamonds = level < 4 ? 10 * level * level * level : 0,
-                                 .pebbles = isGreat ? 0 : 15 * level * level * level,
-                                 .chips = level < 5 ? 20 * level * level : 900});
-            }
-        break;
-    case Store::Pet:
-        for (const PetKind& pet : *petKinds)
-            wares.push_back(
-                {.id = pet.id, .gold = (pet.stars - 1) * 3000, .diamonds = (pet.stars - 1) * 150});
-        break;
-    case Store::Prop:
-        wares = {
-            {.id = GoldCard, .diamonds = 30}, {.id = ExpCard, .diamonds = 30}, {.id = PetStone, .gold = 40}};
-        break;
-    case Store::OtherProp:
-        wares = {{.id = RenameCard, .diamonds = 120},
-                 {.id = LegionRenameCard, .diamonds = 120},
-                 {.id = BagOfGold, .diamonds = 20, .limit = EveryDay, .count = 5},
-                 {.id = PetStone, .gold = 40},
-                 {.id = SealedChest, .gold = 100}};
-        break;
-    case Store::HotSell:
-        wares = {{.id = Horn, .gold = 500, .diamonds = 10, .flags = ShopState::Sell | ShopState::Give},
-                 {.id = Chest, .diamonds = 60, .limit = Weekly, .count = 2, .discount = 7}};
-        for (const int decoration : {AnchorDecoration, MoonDecoration, CrownDecoration})
-            wares.push_back({.id = decoration, .diamonds = 30});
-        break;
-    case Store::HeadBox: return {{.id = BrassFrame, .diamonds = 60}};
-    case Store::Nameplate: return {{.id = MeadowNameplate, .diamonds = 90, .limit = Perpetual, .count = 1}};
-    case Store::PropNewHand: wares = {{.id = GiftBox, .diamonds = 6, .limit = Perpetual, .count = 1}}; break;
-    case Store::VoicePackage:
-        for (const int voice : {DrillMaster, Bard, OldSailor})
-            wares.push_back({.id = voice,
-                             .diamonds = 120,
-                             .discount = voice == OldSailor ? 7 : 0,
-                             .flags = ShopState::Sell | ShopState::Give});
-        break;
-    case Store::VIP:   // each can be bought once, for half the usual price
-        for (const auto& [item, price] : {std::pair(BagOfGold, 20),
-                                          {OldKey, 20},
-                                          {GoldCard, 30},
-                                          {ExpCard, 30},
-                                          {Chest, 60},
-                                          {GiftBox, 6},
-                                          {RenameCard, 120},
-                                          {Horn, 10}})
-            wares.push_back({.id = item,
-                             .diamonds = price,
-                             .limit = Perpetual,
-                             .count = 1,
-                             .discount = 5,
-                             .vipLevel = int(wares.size()) + 1});
-        break;
-    default: break;
+    default:
+        std::ranges::copy_if(*otherWares, std::back_inserter(wares),
+                             [=](const Ware& ware) { return ware.store == store; });
     }
     return wares;
 }
+
+GoodsKind KindOf(Store store, int id) {
+    switch (store) {
+    case Store::Hero:
+    case Store::NewHero: return GoodsKind::Hero;
+    case Store::Skin:
+    case Store::NewSkin: return GoodsKind::Skin;
+    case Store::Rune: return GoodsKind::Rune;
+    case Store::Pet: return GoodsKind::Pet;
+    case Store::EyeSkin: return GoodsKind::EyeSkin;
+    case Store::VoicePackage: return GoodsKind::Voice;
+    default: return WornKind(id);
+    }
+}
+
+constexpr int fromLadder = 3;   // by the client's table of ways to get goods
 
 template <class Record> void Describe(const Ware& ware, int position, Record& goods) {
     goods.Id = ware.id;
@@ -149,15 +116,16 @@ template <class Record> void Describe(const Ware& ware, int position, Record& go
     goods.OrgMoney = ware.gold;
     goods.NowMoney = ware.Now(ware.gold);
     goods.OrgEmoney = ware.diamonds;
-    goods.GiveEmoney = ware.flags & ShopState::Give ? ware.diamonds : 0;
+    goods.GiveEmoney = ware.isGift ? ware.diamonds : 0;
     goods.GiveEmoneyDiscount = ware.Now(goods.GiveEmoney);
     goods.NowEmoney = ware.Now(ware.diamonds);
     goods.OrgCmoney = ware.pebbles;
     goods.NowCmoney = ware.Now(ware.pebbles);
-    goods.OrgChip = ware.chips;
-    goods.NowChip = ware.Now(ware.chips);
-    goods.StoreFlag = ware.flags;
-    goods.GetWay = ware.getWay;
+    goods.OrgChip = ware.fragments;
+    goods.NowChip = ware.Now(ware.fragments);
+    goods.StoreFlag = (ware.isSold ? ShopState::Sell : 0) | (ware.isNew ? ShopState::NewShop : 0) |
+                      (ware.isGift ? ShopState::Give : 0);
+    goods.GetWay = ware.isSold ? 0 : fromLadder;
     if constexpr (requires { goods.VipLev; }) goods.VipLev = ware.vipLevel;
 }
 
@@ -168,37 +136,29 @@ Code QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
     for (const Ware& ware : WaresOf(Store(request.StoreType))) {
         auto& goods = AddTo(answer.Store);
         Describe(ware, position--, goods);
-        goods.IsSell = ware.flags & ShopState::Sell ? 1 : 0;
+        goods.IsSell = ware.isSold;
     }
     return Done;
 }
 
 Code QueryRecommended(World& world, Connection& client, const StoreQueryRecommendItemsRequest&,
                       StoreQueryRecommendItemsResponse& answer) {
-    int position = 100;
-    const auto recommend = [&](Store store, GoodsKind kind, int id) {
-        for (const Ware& ware : WaresOf(store))
-            if (ware.id == id && (kind == GoodsKind::Item || !Owned(world, *client.role, {kind, id}))) {
-                auto& goods = AddTo(answer.Store);
-                Describe(ware, position--, goods);
-                goods.StoreType = int(store);
-                goods.IsHot = store == Store::HotSell;
-            }
-    };
-    std::vector<HeroOffer> offers = HeroOffers();
-    std::ranges::sort(offers, {}, &HeroOffer::recommended);
-    for (const HeroOffer& offer : offers) {
-        if (!offer.recommended) continue;
-        if (IsHero(offer.id))
-            recommend(Store::Hero, GoodsKind::Hero, offer.id);
-        else
-            recommend(Store::Skin, GoodsKind::Skin, offer.id);
+    std::vector<Ware> recommended = *otherWares;
+    for (const Store store : {Store::Skin, Store::Hero}) {
+        const std::vector<Ware> wares = WaresOf(store);
+        recommended.insert(recommended.begin(), wares.begin(), wares.end());
     }
-    for (const auto& [store, item] : {std::pair(Store::HotSell, Chest),
-                                      {Store::Prop, GoldCard},
-                                      {Store::OtherProp, BagOfGold},
-                                      {Store::HotSell, Horn}})
-        recommend(store, GoodsKind::Item, item);
+    std::ranges::stable_sort(recommended, {}, &Ware::recommended);
+    int position = 100;
+    for (const Ware& ware : recommended) {
+        const GoodsKind kind = KindOf(ware.store, ware.id);
+        if (!ware.recommended || (kind != GoodsKind::Item && Owned(world, *client.role, {kind, ware.id})))
+            continue;
+        auto& goods = AddTo(answer.Store);
+        Describe(ware, position--, goods);
+        goods.StoreType = int(ware.store);
+        goods.IsHot = ware.store == Store::HotSell;
+    }
     for (const auto& [picture, jump] : {std::pair("heroes", "2308"), {"skins", "2310"}}) {
         auto& offer = AddTo(answer.Ad);
         offer.Key = std::string("Assets/EditorResources/ui/offers/") + picture + ".png";
@@ -263,7 +223,7 @@ std::optional<DevServer::Goods> PriceOf(GoodsKind kind, const Ware& ware, int cu
     case BuyServerType::Diamond: return price(GoodsKind::Diamonds, ware.diamonds);
     case BuyServerType::Pebble: return price(GoodsKind::Pebbles, ware.pebbles);
     case BuyServerType::Patch:
-        return price(GoodsKind::Item, ware.chips,
+        return price(GoodsKind::Item, ware.fragments,
                      kind == GoodsKind::Hero   ? HeroFragment
                      : kind == GoodsKind::Skin ? SkinFragment
                                                : ChipsFor(ware.id));
@@ -271,24 +231,10 @@ std::optional<DevServer::Goods> PriceOf(GoodsKind kind, const Ware& ware, int cu
     }
 }
 
-GoodsKind KindOf(Store store, int id) {
-    switch (store) {
-    case Store::Hero:
-    case Store::NewHero: return GoodsKind::Hero;
-    case Store::Skin:
-    case Store::NewSkin: return GoodsKind::Skin;
-    case Store::Rune: return GoodsKind::Rune;
-    case Store::Pet: return GoodsKind::Pet;
-    case Store::EyeSkin: return GoodsKind::EyeSkin;
-    case Store::VoicePackage: return GoodsKind::Voice;
-    default: return WornKind(id);
-    }
-}
-
 Code Buy(World& world, Role role, Store store, int id, int count, int currency) {
     const std::vector<Ware> wares = WaresOf(store);
     const auto ware = std::ranges::find(wares, id, &Ware::id);
-    if (ware == wares.end() || !(ware->flags & ShopState::Sell) || count < 1 || count > 99) return Refused;
+    if (ware == wares.end() || !ware->isSold || count < 1 || count > 99) return Refused;
     if (ware->vipLevel > 0 && FindPlayer(world.database, role)->vipLevel < ware->vipLevel) return Refused;
     const DevServer::Goods goods{KindOf(store, id), id, count};
     const bool onlyOnce = IsUnique(goods.kind) || goods.kind == GoodsKind::Pet;
@@ -412,7 +358,7 @@ Code GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRe
     const Role role = *client.role;
     const std::vector<Ware> wares = WaresOf(Store(request.StoreType));
     const auto ware = std::ranges::find(wares, request.ItemId, &Ware::id);
-    const bool isGift = ware != wares.end() && ware->flags & ShopState::Give && ware->diamonds > 0;
+    const bool isGift = ware != wares.end() && ware->isGift && ware->diamonds > 0;
     if (!isGift || request.FriUids.empty() || request.FriUids.size() > 99) return Refused;
     const DevServer::Goods goods{KindOf(Store(request.StoreType), request.ItemId), request.ItemId};
     std::set<Role> takers;

@@ -254,16 +254,21 @@ Code TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskReq
 
 constexpr int initialProgress = 62'000, progressPerBattle = 1000, target = 100'000, ownTaskId = 13000;
 
-constexpr struct {
+struct Mark {
     int id, target;
     Goods goods;
-} marks[] = {{13001, 20'000, {GoodsKind::Gold, 0, 300}},
-             {13002, 40'000, {GoodsKind::Item, GoldCard, 1}},
-             {13003, 60'000, {GoodsKind::Pebbles, 0, 20}},
-             {13004, 80'000, {GoodsKind::Item, GiftBox, 1}},
-             {13005, 100'000, {GoodsKind::Diamonds, 0, 20}}};
-constexpr Goods ownReward[] = {
-    {GoodsKind::Hero, 1012}, {GoodsKind::Item, HeroFragment, 20}, {GoodsKind::Gold, 0, 1000}};
+};
+
+const Table<Mark> marks([] {   // evenly spread
+    const auto steps = ReadTable<Goods>(prizeTable, "together.steps");
+    std::vector<Mark> all;
+    for (const Goods& goods : steps) {
+        const int number = int(all.size()) + 1;
+        all.push_back({ownTaskId + number, target * number / int(steps.size()), goods});
+    }
+    return all;
+});
+const Table<Goods> ownReward(prizeTable, "together.taskReward");
 
 int SharedProgress(World& world) {
     Rows battleCount = world.database.Query("SELECT count(*) FROM fought WHERE day / 100 = ?", ThisMonth());
@@ -292,12 +297,12 @@ Code QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&
     task.TargetNum = target;
     task.Desc = "Told.Together";
     task.Share = 1;
-    for (const Goods& goods : ownReward) {
+    for (const Goods& goods : *ownReward) {
         auto& reward = AddTo(task.Reward);
         DevServer::Describe(goods, reward);
         reward.SpecialReward = reward.HasSpecialReward = goods.kind == GoodsKind::Hero;
     }
-    for (const auto& mark : marks) {
+    for (const Mark& mark : *marks) {
         auto& entry = AddTo(task.WorldTasks);
         entry.Id = mark.id;
         entry.Target = mark.target;
@@ -316,7 +321,7 @@ Code QueryTogether(World& world, Connection&, const GetWorldTaskProcessRequest&,
 
 Code TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& request,
               RewardWorIdTaskResponse& answer) {
-    for (const auto& mark : marks)
+    for (const Mark& mark : *marks)
         if (mark.id == request.NodeId && mark.target <= SharedProgress(world) &&
             TakeOnce(world, *client.role, ThisMonth(), mark.id)) {
             Give(world, *client.role, mark.goods);
@@ -334,7 +339,7 @@ Code TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&
     if (task.Flag != CompleteNotGet || SharedProgress(world) < target ||
         !TakeOnce(world, *client.role, ThisMonth(), ownTaskId))
         return NothingToDo;
-    for (const Goods& goods : ownReward)
+    for (const Goods& goods : *ownReward)
         DevServer::Describe(Give(world, *client.role, goods), AddTo(answer.Reward));
     TellWorldTask(world, *client.role);
     return Done;
@@ -363,7 +368,7 @@ void TellWorldTask(World& world, Role role) {
     push.Clear();
     push.HasUserTask = true;
     DescribeOwn(world, role, push.UserTask);
-    for (const auto& mark : marks) {
+    for (const Mark& mark : *marks) {
         auto& entry = AddTo(push.WorldTasks);
         entry.Id = mark.id;
         entry.Flag = IsTaken(world, role, ThisMonth(), mark.id);

@@ -7,10 +7,11 @@ import re
 import fields
 import people
 import picture_descriptions
+import shop as shops
 import sound_descriptions
 import words
 from fields import CONTENT, ROOT, duplicates, joined, tables, written
-from heroes import heroes
+from heroes import heroes, skins
 from words import WORDS
 
 # The fields of an effect, one of which is needed if its text has this value.
@@ -68,10 +69,21 @@ def check_hero(hero, file):
 
 
 def check_sale(hero):
-    if hero.get("access") == "ladder" and "shop" in hero:
-        yield "a hero with the access ladder can't have a \"shop\", as it isn't for sale."
-    if any("shop" in skin for skin in hero["skins"][:1] + hero["skins"][2:]):
-        yield "only the second skin can have a \"shop\", as no other is for sale."
+    if hero.get("access") == "ladder" and hero["shop"].keys() - {"gold", "diamonds"}:
+        yield "the \"shop\" can only have gold and diamonds, as a hero with the access ladder isn't for sale."
+    yield from check_price(hero["shop"], "the \"shop\" of the hero")
+    for number, skin in enumerate(hero["skins"]):
+        if number == 1 and not skin.get("shop", {}).get("diamonds"):
+            yield "the second skin needs a \"shop\" with its price in diamonds, as it is for sale."
+        elif number != 1 and "shop" in skin:
+            yield "only the second skin can have a \"shop\", as no other is for sale."
+
+
+def check_price(sold, place):
+    if not sold.get("gold") and not sold.get("diamonds"):
+        yield f"{place} needs a price in gold or diamonds."
+    elif sold.get("takesCoupon") and not sold.get("diamonds"):
+        yield f"{place} needs a price in diamonds, as coupons count for these."
 
 
 def check_skill(skill, place, rides):
@@ -202,13 +214,62 @@ def check_looks(looks):
             yield f"the parts of shot {shot['name']} can't have the colors 0 to 2, which only heroes have."
 
 
+def check_shop(shop):
+    for page, goods in shop.items():
+        if isinstance(goods, list):
+            names = [sold.get("item") or sold.get("pet") or sold.get("announcer") for sold in goods]
+            for name in duplicates(names):
+                yield f"{name} stands twice in {page}."
+            for name, sold in zip(names, goods):
+                yield from check_price(sold, f"{name} in {page}")
+                if len(limits := [limit for limit in shops.PERIODS if limit in sold]) > 1:
+                    yield f"{name} in {page} can't have both {joined(limits, 'and')}."
+
+
+def check_prizes(prizes):
+    for place, value in prizes.items():
+        for entry in entries([value]):
+            yield from check_goods(entry, place)
+    for place, money in ("drawsForPebbles", "pebbles"), ("drawsForDiamonds", "diamonds"):
+        if any(money in prize for prize in prizes[place]["prizes"]):   # clients show one change of it, after the draw
+            yield f"{place} can't have {money} as a prize, as players also pay with them."
+    if prizes["luckyShot"]["places"][0].get("onlyOnce"):
+        yield "the first place of luckyShot can't have onlyOnce, as players get it in place of what they already have."
+    for rank in duplicates(reward["rank"] for reward in prizes["ladder"]):
+        yield f"ladder has two rewards for rank {rank}: players would only get the first one."
+    yield from check_goods({"skin": prizes["reputationSkin"]}, "reputationSkin")
+    yield from check_goods({"hero": prizes["vipHero"]}, "vipHero")
+
+
+def entries(value):
+    """All entries with goods: they have no lists or entries of their own."""
+    parts = [part for part in (value.values() if isinstance(value, dict) else value) if isinstance(part, (dict, list))]
+    if isinstance(value, dict) and not parts:
+        yield value
+    for part in parts:
+        yield from entries(part)
+
+
+def check_goods(entry, place):
+    kinds = [kind for kind in shops.KINDS if kind in entry]
+    if len(kinds) != 1:
+        yield f"an entry of {place} needs one kind of goods, such as gold or an item, but has {joined(kinds, 'and')}."
+    if "count" in entry and not {"item", "rune"} & entry.keys():
+        yield f"the count in {place} needs an item or a rune."
+    known = {"hero": [hero["id"] for hero in heroes()], "skin": [id_ for id_ in skins() if id_ % 100],
+             "rune": list(shops.runes())}
+    for kind in known.keys() & entry.keys():
+        if entry[kind] not in known[kind]:
+            yield f"{place} has {kind} {entry[kind]}, which doesn't exist: choose another one."
+
+
 def check_entries():
     for path in sorted((CONTENT / "heroes").glob("*.json")):
         for fault in check_hero(written(f"heroes/{path.name}"), path.name):
             yield f"content/heroes/{path.name}: {fault}"
     for file, check in (("equipment", check_items), ("units", check_units), ("common_skills", check_talents),
                         ("roles", check_roles), ("runes", check_runes), ("names", check_names),
-                        ("effects", check_looks)):
+                        ("effects", check_looks), ("shop", check_shop), ("prizes", check_prizes)):
         for fault in check(written(f"{file}.json")):
             yield f"content/{file}.json: {fault}"
 

@@ -23,6 +23,7 @@ import checks
 import items
 import people
 import runes
+import shop
 import skills
 from fields import read
 from heroes import gallery
@@ -49,6 +50,8 @@ def make():
     actors.make_units(battle)
     runes.make_runes(battle)
     runes.make_recommended_runes(heroes, roles)
+    shop.make_shop()
+    shop.make_prizes()
     battles.make_states()
     battles.make_notices(rules, units)
     battles.make_ahead(rules, units)

@@ -30,7 +30,8 @@ CONTENT = ROOT / "content"
 FILES = {"heroes/*.json": "[Hero]", "equipment.json": "list of [Item]", "units.json": "list of [Unit]",
          "bodies.json": "list of [Unit body]",
          "common_skills.json": "list of [Talent]", "runes.json": "[Runes]", "roles.json": "[Roles]",
-         "rules.json": "[Rules]", "names.json": "[Names]", "effects.json": "[Effects]"}
+         "rules.json": "[Rules]", "names.json": "[Names]", "effects.json": "[Effects]",
+         "shop.json": "[Goods for sale]", "prizes.json": "[Prizes]"}
 
 
 # ---- Reading
@@ -128,7 +129,10 @@ FIELDS = ROLES | {
     "oneLaneLifePercent": "oneLanePercent", "duelLifePercent": "duelPercent", "baseHealPerSecond": "baseHeal",
     "criticalHitPercent": "critPercent", "helperLifePerLevel": "helperLife", "helperAttackPerLevel": "helperAttack",
     # Effects
-    "where": "type", "effect": "kind", "secondSkills": "section"}
+    "where": "type", "effect": "kind", "secondSkills": "section",
+    # The shop's pages
+    "popular": "HotSell", "beginners": "PropNewHand", "cards": "Prop", "frames": "HeadBox", "nameplates": "Nameplate",
+    "otherItems": "OtherProp", "vipLevels": "VIP", "lamps": "EyeSkin", "pets": "Pet", "announcers": "VoicePackage"}
 PLACES = {"head": "Dummy_head_0", "middle": "Dummy_middle_0", "foot": "Dummy_foot_0"}
 VALUES = {   # of fields, by their plain names
     "role": ROLES,
@@ -156,7 +160,10 @@ VALUES = {   # of fields, by their plain names
     "effect": enumeration("battleserver/kinds.ids", "EffectKind"),
     "state": {"stunned": "STATE_STUN", "rooted": "STATE_IMPRISONMENT", "silenced": "STATE_SILENCE",
               "taunted": "STATE_TAUNT", "seen": "STATE_PROBED", "hidden": "STATE_INVISIBLE",
-              "immune": "STATE_ANTIMAGIC", "sheltered": "STATE_GOD"}}
+              "immune": "STATE_ANTIMAGIC", "sheltered": "STATE_GOD"},
+    "item": enumeration("devserver/names.ids", "Item"), "pet": enumeration("devserver/names.ids", "Pet"),
+    "announcer": enumeration("devserver/names.ids", "Announcer"),
+    "jackpot": {True: enumeration("devserver/names.ids", "MoneyItem")["JackpotItem"]}}
 
 
 def fixed(value, field=""):
@@ -267,7 +274,8 @@ BONE = r"( bone=(Torso|Head|(Arm|Leg)(Left|Right)))?"
 UNIT_PART = (SHAPE.replace("[012]", "side") + r"( around=\d+(,N)?)?"
              r"( bone=(Torso|Head|(Arm|Leg|Hind)(Left|Right)|Worn|Breaking))?"
              r"|Smoke at=N,N,N size=N,N,N color=#[\da-fA-F]{8}( bone=Breaking)?")
-COUNTS = {"list of": None, "two": 2, "three": 3, "four": 4, "five": 5}
+COUNTS = {"list of": None, "two": 2, "three": 3, "four": 4, "five": 5, "six": 6, "seven": 7, "ten": 10,
+          "twelve": 12}
 
 
 def like(pattern):
