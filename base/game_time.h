@@ -77,7 +77,7 @@ private:
 // Follows the frames of the battle server.
 class VirtualTime final : public BaseTime {
 public:
-    static constexpr int ONE_FRAME_TIME = 50;
+    static constexpr int ONE_FRAME_TIME = 50;   // milliseconds; the server and all clients count with it
 
     void Calibration(std::int64_t time) override { Set(time, int(time / ONE_FRAME_TIME)); }
     void Update() override {}

@@ -1,4 +1,5 @@
 #include "battleserver/battle_server.h"
+#include "base/game_time.h"
 #include "native/guests.h"
 #include "native/reliable_udp.h"
 #include "native/udp_host.h"
@@ -174,7 +175,7 @@ struct BattleServer::Work {
             more = Clock::now() < until ? ServeUdp(host.Get(), event, 0) : 0;
         }
         const std::lock_guard lock(mutex);
-        constexpr auto frame = std::chrono::milliseconds(50);
+        constexpr std::chrono::milliseconds frame(VirtualTime::ONE_FRAME_TIME);
         constexpr int maxCatchUpFrames = 10;   // at once, after a pause
         const auto now = Clock::now();
         const bool late = next < now - maxCatchUpFrames * frame;

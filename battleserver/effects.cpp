@@ -203,7 +203,8 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
                                    .skill = id});
         break;
     case EffectKind::burn:
-        AddState(target, effect.kind, strength * 500 / std::max(effect.ms, 500), effect.ms + 50, caster, id);
+        AddState(target, effect.kind, strength * 500 / std::max(effect.ms, 500),
+                 effect.ms + VirtualTime::ONE_FRAME_TIME, caster, id);
         break;
     case EffectKind::drain: Heal(caster, damageDealt * percent / 100, id, caster.id); break;
     case EffectKind::push:

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/game_time.h"
 #include "battleserver/world.h"
 #include "native/battle/mover.h"
 #include <array>
@@ -8,11 +9,17 @@
 
 // What a battle knows about each unit: heroes, soldiers, towers, creatures and all others.
 namespace Combat {
-using Id = std::uint32_t;                          // a unit's id, as known to the client
-constexpr int second = 20, minute = 60 * second;   // frames
-constexpr int FramesOf(int ms) { return (ms + 49) / 50; }
-constexpr std::uint32_t MsOf(int frames) { return std::uint32_t(std::max(frames, 0)) * 50; }
+using Id = std::uint32_t;   // a unit's id, as known to the client
+constexpr int second = 1000 / VirtualTime::ONE_FRAME_TIME, minute = 60 * second;   // frames
 constexpr int forever = 1'000'000'000;   // ms: longer than any battle
+
+constexpr int FramesOf(int ms) {
+    return (ms + VirtualTime::ONE_FRAME_TIME - 1) / VirtualTime::ONE_FRAME_TIME;
+}
+
+constexpr std::uint32_t MsOf(int frames) {
+    return std::uint32_t(std::max(frames, 0)) * VirtualTime::ONE_FRAME_TIME;
+}
 
 // A unit's attributes, with what its level and items add.
 struct Attributes {

@@ -11,6 +11,7 @@ from words import WORDS
 FACTORS = {"attack": "G", "magic": "F", "ownLife": "Mh"}
 MOVES = ("dash", "blink", "leap")
 PLACES = ("wall", "summon", "reveal")   # these need no target
+FRAME_MS = 50   # VirtualTime::ONE_FRAME_TIME
 # The badges of skills, and the effects that they stand for. The first that fits counts.
 KINDS = {
     "Control": ("stun", "root", "taunt", "push", "pull"),
@@ -202,8 +203,9 @@ def attack_row(role, reach, frames):
                   "iconPath": picture("skills/attack"), "description": "Skill_Attack.Text", "maxLevel": 1,
                   "enemyMask": ROLES["EROLE_CAN_USE_ATTACK"], "oprationType": "ESOP_TARGET", "eskillType": "ActorSkill",
                   "damageType": "Physic", "damageEffect": "Physic", "mConditionMask": HELD, "isCoolDownEffect": False},
-        "listLevel": [{"id": role * 1000 + 1, "level": 1, "cdTime": frames * 0.05, "description": "Skill_Attack.Text",
-                       "rangeLength": reach / 1000, "cpTime": frames * 50 // 4, "cbsTime": frames * 50 // 4}]}
+        "listLevel": [{"id": role * 1000 + 1, "level": 1, "cdTime": frames * (FRAME_MS / 1000),
+                       "description": "Skill_Attack.Text", "rangeLength": reach / 1000,
+                       "cpTime": frames * FRAME_MS // 4, "cbsTime": frames * FRAME_MS // 4}]}
 
 
 def passive_sentence(passive, words):

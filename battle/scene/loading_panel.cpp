@@ -122,8 +122,9 @@ void BattleLoadingPanel::OnUpdate() {
 // ---- For spectators
 
 void BattleLoadingPanel::OnWatchBegins(std::uint32_t frame) {
-    constexpr std::int64_t msPerFrame = 50, maxMs = 105'000;   // leaves at least 15 seconds
-    countDownStart_ = Clocks::Client().Now() - std::min(frame * msPerFrame, maxMs);
+    constexpr std::int64_t maxMs = 105'000;   // leaves at least 15 seconds
+    countDownStart_ =
+        Clocks::Client().Now() - std::min(std::int64_t(frame) * VirtualTime::ONE_FRAME_TIME, maxMs);
 }
 
 void BattleLoadingPanel::UpdateCountdown() {

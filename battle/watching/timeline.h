@@ -1,4 +1,5 @@
 #pragma once
+#include "base/game_time.h"
 #include "base/notifier.h"
 #include "base/singleton.h"
 #include "core/app/universe_parts.h"
@@ -14,7 +15,10 @@ public:
     void Clear() { Percentage = 0; }
 
     int Frame() const { return FrameNotifier.Value(); }
-    std::int64_t Time() const { return std::int64_t(Frame()) * 50; }   // milliseconds
+
+    std::int64_t Time() const {   // milliseconds
+        return std::int64_t(Frame()) * VirtualTime::ONE_FRAME_TIME;
+    }
 
     void Tick() {
         if (Frame() < FeatureFrame) FrameNotifier.SetValue(Frame() + 1);

@@ -1,5 +1,6 @@
 #include "battle/watching/watch_download.h"
 #include "base/files.h"
+#include "base/game_time.h"
 #include "battle/scene/rts_module.h"
 #include "battle/watching/events.h"
 #include "battle/watching/timeline.h"
@@ -145,9 +146,9 @@ Routine PullWatchDataBusiness::PullWarInfo() {
 }
 
 void PullWatchDataBusiness::Begin() {
-    constexpr int frame = 50;   // milliseconds
     Raise(Event::UILogicEvent_WatchBattleInsStart, warInfo_.battleCurFrame);
-    const int requestFrame = std::max(0, int(warInfo_.battleCurFrame) - Define::WATCHDELAYTIME / frame),
+    const int requestFrame = std::max(0, int(warInfo_.battleCurFrame) -
+                                             Define::WATCHDELAYTIME / VirtualTime::ONE_FRAME_TIME),
               snapNum = requestFrame / Define::SNAPSHOTRANGE;
     nextBlock_ = snapNum * Define::SNAPSHOTRANGE / Define::BLOCKRANGE;
     GameLogging::Info("Watching from snapshot {0} and block {1}, up to 10 seconds before frame {2}", snapNum,
@@ -183,7 +184,8 @@ bool PullWatchDataBusiness::IsBattleEnd() const {
 
 Routine PullWatchDataBusiness::PullBlocks() {
     WatchFile file(EWitnessUrl::Url_Block);
-    co_await Seconds{float(Define::WATCHREADYTIME) / 1000 - float(warInfo_.battleCurFrame) / 20};
+    const std::int64_t battleTime = std::int64_t(warInfo_.battleCurFrame) * VirtualTime::ONE_FRAME_TIME;
+    co_await Seconds{float(Define::WATCHREADYTIME - battleTime) / 1000};
     for (;;) {
         co_await file.DownLoad(battle_, nextBlock_);
         if (file.Status() == Define::ERROR) {

@@ -43,7 +43,8 @@ std::string LobbyTimerFormat::SetClockFormat(int mHours, int mMinutes, int mSeco
 }
 
 std::string LobbyTimerFormat::SetClockFormat(std::int64_t seconds) {
-    return SetClockFormat(int(seconds / hour), int(seconds % hour / minute), int(seconds % minute));
+    const TimeParts time(seconds);
+    return SetClockFormat(time.AllHours(), time.minutes, time.seconds);
 }
 
 std::string LobbyTimerFormat::SetClockFormatMS(int seconds) {
@@ -51,7 +52,8 @@ std::string LobbyTimerFormat::SetClockFormatMS(int seconds) {
 }
 
 std::string LobbyTimerFormat::SetClockFormatHM(int seconds) {
-    return StringHelper::Format("{0:D2}:{1:D2}", seconds / hour, seconds % hour / minute);
+    const TimeParts time(seconds);
+    return StringHelper::Format("{0:D2}:{1:D2}", time.AllHours(), time.minutes);
 }
 
 std::string LobbyTimerFormat::SetClockMMSSFormat(int seconds) {
@@ -61,11 +63,11 @@ std::string LobbyTimerFormat::SetClockMMSSFormat(int seconds) {
 }
 
 std::string LobbyTimerFormat::SetClockFormat_InPropStatus(std::int64_t seconds) {
-    const std::string days = seconds >= day ? Text("PropStatusPanel.day", seconds / day) : "";
-    const std::string rest = Text("PropStatusPanel.hour", seconds % day / hour) +
-                             Text("PropStatusPanel.minute", seconds % hour / minute);
-    return WithoutLastBlank(days + rest +
-                            (seconds >= day ? "" : Text("PropStatusPanel.second", seconds % minute)));
+    const TimeParts time(seconds);
+    const std::string rest =
+        Text("PropStatusPanel.hour", time.hours) + Text("PropStatusPanel.minute", time.minutes);
+    return WithoutLastBlank(time.days > 0 ? Text("PropStatusPanel.day", time.days) + rest
+                                          : rest + Text("PropStatusPanel.second", time.seconds));
 }
 
 std::string LobbyTimerFormat::SetHourAndMinuteFormat(int mHours, int mMinutes) {
@@ -74,7 +76,8 @@ std::string LobbyTimerFormat::SetHourAndMinuteFormat(int mHours, int mMinutes) {
 }
 
 std::string LobbyTimerFormat::SetHoursMinutesFormat(std::int64_t seconds) {
-    return SetHourAndMinuteFormat(int(seconds / hour), int(seconds % hour / minute));
+    const TimeParts time(seconds);
+    return SetHourAndMinuteFormat(time.AllHours(), time.minutes);
 }
 
 std::string LobbyTimerFormat::SetSecondsFormat(std::int64_t seconds) {
@@ -83,9 +86,10 @@ std::string LobbyTimerFormat::SetSecondsFormat(std::int64_t seconds) {
 
 std::string LobbyTimerFormat::GetCutDownTime(std::int64_t endTime) {
     const std::int64_t left = std::max<std::int64_t>(endTime - Clocks::Lobby().NowSeconds(), 0);
-    const std::int64_t days = left / day, hours = left % day / hour;
-    if (days == 0) return SetClockFormat(left);
-    return hours != 0 ? Text("Msg_DayHourFormat", days, hours) : Text("Msg_DayFormat", days);
+    const TimeParts time(left);
+    if (time.days == 0) return SetClockFormat(left);
+    return time.hours != 0 ? Text("Msg_DayHourFormat", time.days, time.hours)
+                           : Text("Msg_DayFormat", time.days);
 }
 
 int LobbyTimerFormat::GetSecondsToHour(std::int64_t startTime, int targetHour) {

@@ -3,6 +3,19 @@
 #include "base/text.h"
 #include <functional>
 
+// The parts of a length of time: 90061 seconds are 1 day, 1 hour, 1 minute and 1 second.
+struct TimeParts {
+    explicit TimeParts(std::int64_t length)
+        : days(int(length / 86400)),
+          hours(int(length / 3600 % 24)),
+          minutes(int(length / 60 % 60)),
+          seconds(int(length % 60)) {}
+
+    int AllHours() const { return 24 * days + hours; }
+
+    int days, hours, minutes, seconds;
+};
+
 // Formats times for the lobby's panels: clocks, countdowns, ages, dates. Server times are whole seconds since
 // 1970-01-01 00:00:00 UTC.
 class LobbyTimerFormat {

@@ -86,10 +86,11 @@ float UIToolsOld::GetValidFloat(float value, int capacity) {
 }
 
 std::string UIToolsOld::GetTime(std::int64_t seconds, int mode) {
-    const int h = int(seconds / 3600 % 24), m = int(seconds / 60 % 60), s = int(seconds % 60);
-    if (h >= 1) return LobbyTimerFormat::SetClockFormat(h, m, s, mode != 0);
-    if (mode == 0) return LobbyTimerFormat::SetClockFormatMS(m * 60 + s);
-    return StringHelper::Format("{0:D2}{1}{2:D2}{3}", m, LocalText("Time.Minute"), s,
+    const TimeParts time(seconds);
+    if (time.hours >= 1)
+        return LobbyTimerFormat::SetClockFormat(time.hours, time.minutes, time.seconds, mode != 0);
+    if (mode == 0) return LobbyTimerFormat::SetClockFormatMS(int(seconds % 3600));
+    return StringHelper::Format("{0:D2}{1}{2:D2}{3}", time.minutes, LocalText("Time.Minute"), time.seconds,
                                 LocalText("Time.Second"));
 }
 

@@ -151,8 +151,7 @@ std::vector<std::string> ChatTools::CheckChatStringDes(const std::string& text) 
 }
 
 std::string ChatTools::GetChatTime(std::int64_t seconds) {
-    const DateTime time = LobbyTimerFormat::StampToDateTime(seconds);
-    return Format("{0:D2}:{1:D2}", time.Hour(), time.Minute());
+    return LobbyTimerFormat::StampToDateTime(seconds).ToString("HH:mm");
 }
 
 std::string ChatTools::TypeAheadToInputText(std::string text) {

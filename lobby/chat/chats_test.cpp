@@ -1,13 +1,17 @@
 #include "core/app/scene_universe.h"
 #include "core/panels/page_universe.h"
+#include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "devserver/connection.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/chat_module.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/chat/voice_messages.h"
 #include "lobby/items/prop_status.h"
+#include "lobby/legion/legion_module.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/events.h"
 #include "lobby/players/summoner_mgr.h"
@@ -22,6 +26,18 @@
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
+
+TEST(LegionChat, TellsASilencedPlayerWhenTheyCanWriteAgain) {
+    GameUI::PanelStage stage({1280, 720}, "en", [] {
+        RegisterPanels();
+        RegisterChat();
+        RegisterLegion();
+    });
+    const std::int64_t now = GameApp::LobbyTime().NowSeconds();
+    LegionUIDataMgr::Instance().myMemberInfoData.BanTalkTime = int(now) + 25 * 3600 + 5 * 60 + 3;
+    stage.Open("LobbyLegionChatPanel");
+    EXPECT_EQ(stage.Find<GameUI::UIInputField>("InputMessage").Hint(), "You can write again in 25:05:03");
+}
 
 // Ann is in the client's lobby, and Bob is connected separately.
 class ChatsThreadsTest : public RoadTest {

@@ -2,6 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/events.h"
 #include "lobby/chat/events.h"
@@ -112,9 +113,8 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
     case PropStatus::ExpTimes: question = LocalText("Bag.ExistPropTip3", remaining); break;
     case PropStatus::GoldTime:
     case PropStatus::ExpTime: {
-        constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
-        question = LocalText("Bag.ExistPropTip1", remaining / day, remaining % day / hour,
-                             remaining % hour / minute);
+        const TimeParts time(remaining);
+        question = LocalText("Bag.ExistPropTip1", time.days, time.hours, time.minutes);
         break;
     }
     default: return answered(false);

@@ -114,9 +114,9 @@ void LuckyDialDetailsView::OnSetContext(LuckyDialModel* model) {
 void LuckyDialDetailsView::OnList(const WheelItems& prizes) { list->Show(prizes); }
 
 void LuckyDialDetailsView::OnRemainTime(std::int64_t seconds) {
-    constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
-    remainTimeText->SetText(LocalText("TimeDayHourAndMinuteSecondFormat", seconds / day, seconds % day / hour,
-                                      seconds % hour / minute, seconds % minute));
+    const TimeParts time(seconds);
+    remainTimeText->SetText(
+        LocalText("TimeDayHourAndMinuteSecondFormat", time.days, time.hours, time.minutes, time.seconds));
 }
 
 // ---- The screen

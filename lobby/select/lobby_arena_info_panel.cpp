@@ -292,7 +292,7 @@ void LobbyArenaInfoPanel::OnUpdate() {
 }
 
 void LobbyArenaInfoPanel::ShowCutTime(int seconds) {
-    cutTimeText->SetText(Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
+    cutTimeText->SetText(LobbyTimerFormat::SetClockFormatMS(seconds));
 }
 
 void LobbyArenaInfoPanel::ShowExpireTime() {

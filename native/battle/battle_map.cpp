@@ -1,5 +1,6 @@
 #include "native/battle/battle_map.h"
 #include "base/game_logging.h"
+#include "base/game_time.h"
 #include <algorithm>
 
 using Frames::MapObject;
@@ -133,13 +134,14 @@ void BattleMap::Update(float milliseconds) {
             Play(done);
         } else if (!play())
             break;
-    for (time_ += milliseconds; time_ >= frameTime && synced_; time_ -= frameTime) {
+    for (time_ += milliseconds; time_ >= VirtualTime::ONE_FRAME_TIME && synced_;
+         time_ -= VirtualTime::ONE_FRAME_TIME) {
         constexpr int catchUpFrames = 4, skipAheadFrames = 20;
         int frames = waiting_ > skipAheadFrames ? waiting_ : waiting_ > catchUpFrames ? 2 : 1;
         while (frames && play()) --frames;
         if (frames) break;
     }
-    time_ = std::min(time_, frameTime);   // the next frame is late
+    time_ = std::min<float>(time_, VirtualTime::ONE_FRAME_TIME);   // the next frame is late
     for (auto& [id, actor] : actors_) ReportMovement(id, actor, hasNewFrame);
     TellServer(milliseconds);
 }
@@ -221,7 +223,7 @@ BattleMap::Position BattleMap::At(const MoverPlace& place, MoveKind type) const 
 }
 
 BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace& to, MoveKind type) const {
-    const float part = time_ / frameTime;
+    const float part = time_ / VirtualTime::ONE_FRAME_TIME;
     Position position = At(to, type);
     const Position before = At(from, type);
     position.x = before.x + (position.x - before.x) * part;

@@ -14,8 +14,6 @@
 // meters, with x and y on the ground and z as the height; angles are in radians.
 class BattleMap {
 public:
-    static constexpr float frameTime = 50;   // milliseconds
-
     struct Position {
         std::uint32_t id;
         float x, y, z, face;

@@ -3,6 +3,7 @@
 #include "core/app/core_util.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"
@@ -178,6 +179,6 @@ void LobbyLivePushPanel::OnUpdateViews() {
 }
 
 void LobbyLivePushPanel::OnLiveTime(int seconds) {
-    liveTimeText->SetText(Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
+    liveTimeText->SetText(LobbyTimerFormat::SetClockFormatMS(seconds));
 }
 }   // namespace GameUI

@@ -3,6 +3,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/settings/events.h"
+#include "core/ui/ui_tools.h"
 
 using namespace GameUI;
 
@@ -27,9 +28,7 @@ void BattleInfosPanel::OnHide() {
 void BattleInfosPanel::StopClock() { Core()->Timer().RemoveTimer(std::exchange(battleTime_, nullptr)); }
 
 void BattleInfosPanel::UpdateBattleTime() {
-    const std::int64_t seconds = BattleTimeMgr::Instance().BusinessNow() / 1000, minutes = seconds / 60;
-    const std::string time = Format("{0:D2}:{1:D2}", minutes % 60, seconds % 60);
-    battleTimeText->SetText(minutes < 60 ? time : Format("{0:D2}:{1}", minutes / 60 % 24, time));
+    battleTimeText->SetText(UIToolsOld::GetTime(BattleTimeMgr::Instance().BusinessNow() / 1000));
 }
 
 void BattleInfosPanel::ShowTab() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true); }

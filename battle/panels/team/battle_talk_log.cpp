@@ -4,7 +4,7 @@
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/universe.h"
 #include "core/events/ui_event_manager.h"
-#include "core/settings/lobby_timer_format.h"
+#include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/voice_rooms.h"
@@ -40,10 +40,7 @@ void BattleTalkLogDataMgr::Clear() {
 // ---- Events
 
 static std::string BattleTimeText() {
-    constexpr int hour = 3600;
-    const int seconds = int(BattleTimeMgr::Instance().BusinessNow() / 1000);
-    return seconds < hour ? LobbyTimerFormat::SetClockFormatMS(seconds)
-                          : LobbyTimerFormat::SetClockFormat(seconds);
+    return UIToolsOld::GetTime(BattleTimeMgr::Instance().BusinessNow() / 1000);
 }
 
 void BattleTalkBusiness::OnStart() {

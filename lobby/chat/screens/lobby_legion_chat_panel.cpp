@@ -1,6 +1,7 @@
 #include "lobby/chat/screens/lobby_legion_chat_panel.h"
 #include "base/game_time.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
@@ -69,12 +70,14 @@ void LobbyLegionChatPanel::OnCoolDown(int seconds) {
 }
 
 void LobbyLegionChatPanel::OnBanSecond() {
-    const auto left = int(BanTalkTime() - Clocks::Lobby().NowSeconds());
-    if (left < 1) {
+    const std::int64_t seconds = BanTalkTime() - Clocks::Lobby().NowSeconds();
+    if (seconds < 1) {
         StopBan();
         return ShowWait(0);
     }
-    chatInput->SetHint(LocalText("LobbyLegionMember.BanTalkTime", left / 3600, left / 60 % 60, left % 60));
+    const TimeParts left(seconds);
+    chatInput->SetHint(
+        LocalText("LobbyLegionMember.BanTalkTime", left.AllHours(), left.minutes, left.seconds));
 }
 
 void LobbyLegionChatPanel::StopBan() {

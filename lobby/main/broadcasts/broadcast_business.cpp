@@ -40,7 +40,7 @@ Ref<Content> FromPlayer(const GameMsg::PushBroadcastItemChannel::_Msg& message) 
     const DateTime now = LobbyTimerFormat::StampToDateTime(GameApp::LobbyTime().NowSeconds());
     broadcast->SetLook(PlayerLook::Of(message));
     broadcast->content = WithoutTextMarks(*message.Content);
-    broadcast->time = Format("{0}:{1:D2}", now.Hour(), now.Minute());
+    broadcast->time = now.ToString("H:mm");
     broadcast->playRoleId = *message.RoleId;
     broadcast->type = BroadcastType::Prop;
     broadcast->isMeSendBroad = broadcast->playRoleId == UserInfoManager::Instance().UID.Value();

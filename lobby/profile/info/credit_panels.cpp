@@ -2,6 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/behavior/events.h"
 #include "core/behavior/novice_args.h"
+#include "core/settings/lobby_timer_format.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info.h"
@@ -74,9 +75,8 @@ void LobbyCreditPanel::OnUpdate() {
 void LobbyCreditPanel::ShowTime() {
     const std::int64_t left = State().LeftTime();
     if (std::exchange(shownTime_, left) == left) return;
-    constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
-    stateDescText->SetText(
-        LocalText("CreditSkinTimer", left / day, left % day / hour, left % hour / minute, left % minute));
+    const TimeParts time(left);
+    stateDescText->SetText(LocalText("CreditSkinTimer", time.days, time.hours, time.minutes, time.seconds));
 }
 
 void LobbyCreditPanel_Other::OnShow() {

@@ -97,6 +97,6 @@ void LobbyArenaRankBattleIndex::OnRefresh() {
     descText->SetText(streak > 1 ? LocalText("RankRoom.WinNum", streak) : "");
     const DateTime began = LobbyTimerFormat::StampToDateTime(battle->startTime);
     dateText->SetText(LocalText("Email.MonthDay", began.Month(), began.Day()));
-    timeText->SetText(Format("{0:D2}:{1:D2}", began.Hour(), began.Minute()));
+    timeText->SetText(began.ToString("HH:mm"));
 }
 }   // namespace GameUI
