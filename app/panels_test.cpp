@@ -76,7 +76,6 @@ const std::set<std::string_view> lacksItsPlace{
     "The hero screen was opened without a hero",
     "The rule screen was opened without rules",
     "VIP level 0 is missing from the VIP table",
-    "Portrait 0 is missing from the portrait table",
     "Pet 0 is missing from the pet table",
     "Portrait 0 is missing",
     "Can't report a portrait: none given",

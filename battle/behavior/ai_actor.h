@@ -21,7 +21,7 @@ struct AICharacterDataObject {
 };
 
 struct AICharacterDataMgr : RowFilesMgr<AICharacterDataMgr, &AICharacterDataObject::Data> {
-    static constexpr const char *path = "Assets/EditorResources/configs/ai/ai_{0}.asset", *missing = "";
+    static constexpr const char* path = "Assets/EditorResources/configs/ai/ai_{0}.asset";
     const AICharacterData* GetData(int id) { return Get(id); }
 };
 

@@ -11,11 +11,7 @@ FXActorDirector* FXActorDirector::Current() {
     return actors ? actors->Context()->FindTool<FXActorDirector>() : nullptr;
 }
 
-const FXData* FXActorDirector::Find(int id) {
-    const FXData* const data = FXDataMgr::Instance().GetFXData(id);
-    if (!data) GameLogging::Error("Effect {0} is missing from the effect table", id);
-    return data;
-}
+const FXData* FXActorDirector::Find(int id) { return FXDataMgr::Instance().Need(id); }
 
 Ref<FXActor> FXActorDirector::Play(int id, DynamicCharacter* target, int creatorID,
                                    const Vector3& mapPosition, bool onDriver) {

@@ -21,7 +21,6 @@ struct MapMarkDataObj {
 class MapMarkDataMgr : public TableMgr<MapMarkDataMgr, &MapMarkDataObj::m_datas, &MapMarkData::m_Id> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/mapmarktype.asset";
-    static constexpr const char* missing = "The minimap mark table is missing: {0}";
     MinimapHudElemType IconType(int id) const;
 
     std::map<int, MapMarkItem> marks;   // for the current battle

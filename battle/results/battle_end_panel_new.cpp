@@ -85,8 +85,6 @@ void BattleEndPanelNew::ShowPersonalView() {
     PersonalView.m_Name->SetText(LocalText("Chat.Level", user.Level.Value()));
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(user.LookFace.Value()))
         PersonalView.icon->SetSpriteAsync(head->headPath, LoadType::Http);
-    else
-        GameLogging::Error("Portrait {0} is missing from the portrait table", user.LookFace.Value());
     for (const BattleEndReward& reward : BattleEndDataMgr::Instance().lstReward) {
         const int total = reward.Total();
         switch (reward.rewardType) {
@@ -124,7 +122,7 @@ void BattleEndPanelNew::ShowRank(int gained) {
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const RankNameIconData* const rank = ranks.GetData(user.RankLevel.Value());
     if (!rank) return;
-    const RankNameIconData* const next = ranks.GetData(user.RankLevel.Value() + 1);
+    const RankNameIconData* const next = ranks.Get(user.RankLevel.Value() + 1);
     RankView.m_Name->SetText(rank->RankName());
     RankView.icon->SetSpriteAsync(rank->signPath, LoadType::Http);
     const int score = user.RankScore.Value();

@@ -176,12 +176,9 @@ void BattleLoadingPanel::LoadingListItemBusiness::ShowHero(const Summoner& playe
     const CharacterCardData* const card = CharacterCardDataMgr::Instance().Get(skin);
     if (!card) return GameLogging::Error("Skin {0} has no card for the loading screen", skin);
     constexpr int loadingScreen = 11;
-    const SkinItemData* const data = SkinItemDataMgr::Instance().GetSkinItemData(skin);
-    if (data)
+    if (const SkinItemData* const data = SkinItemDataMgr::Instance().Need(skin))
         SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImage, data,
                                                                Item()->rectTransform().Size(), loadingScreen);
-    else
-        GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", skin);
     cardImage->SetTextureAsync(card->cardPath, false, bind<&LoadingListItemBusiness::OnCard>(this));
     const DynamicCharacterData* const actor = LoadingDynamicCharacterDataMgr::Instance().GetData(hero);
     if (!actor) return;
@@ -203,7 +200,7 @@ void BattleLoadingPanel::LoadingListItemBusiness::ShowMastery(const Summoner& pl
 
 void BattleLoadingPanel::LoadingListItemBusiness::ShowRank(const Summoner& player) {
     const int level = std::max(1, player.SummonerInfo->LadderLevel);
-    if (const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(level))
+    if (const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().Get(level))
         rankFrameImage->SetSpriteAsync(rank->borderPath);
     else
         GameLogging::Fatal(FatalDefine::BattleLoadingPanelNullException, "Rank {0} has no frame", level);

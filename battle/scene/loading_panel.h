@@ -127,10 +127,9 @@ struct LoadingTipDataObject {
 class LoadingTipDataMgr : public RowFilesMgr<LoadingTipDataMgr, &LoadingTipDataObject::staticData> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/LoadingTips/item_{0}.asset";
-    static constexpr const char* missing = "The loading tip table is missing: {0}";
     static constexpr const char* types = "Assets/EditorResources/configs/Item/LoadingTips/TipTypeData.asset";
     // Null if there is none.
-    const LoadingTipData* GetDataBy(MobaRoom::RoomType room) { return Get(GetMapIDBy(room)); }
+    const LoadingTipData* GetDataBy(MobaRoom::RoomType room) { return Need(GetMapIDBy(room)); }
     int GetMapIDBy(MobaRoom::RoomType room) const;
 
 protected:

@@ -124,7 +124,7 @@ void PreCacheDataCollection::AddUserInfo(const AllUserInfo::UserInfo& player) {
     AddActorSkin(DefaultSkin(Id(player.idHero)) + SkinNumber(std::max(player.idSkin, 0)));
     if (player.idPet > 0) AddActorSkin(DefaultSkin(Id(player.idPet)));
     const EyePreCacheData* const ward =
-        player.EyeSkin >= 1 ? EyePreCacheDataMgr::Instance().Get(player.EyeSkin) : nullptr;
+        player.EyeSkin >= 1 ? EyePreCacheDataMgr::Instance().Need(player.EyeSkin) : nullptr;
     if (ward)
         for (const int id : ward->listID) AddActorSkin(id);
 }

@@ -80,5 +80,4 @@ struct EyePreCacheDataObject {
 
 struct EyePreCacheDataMgr : RowFilesMgr<EyePreCacheDataMgr, &EyePreCacheDataObject::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/EyePreCache/{0}.asset";
-    static constexpr const char* missing = "The ward preload list is missing: {0}";
 };

@@ -42,12 +42,10 @@ FIELDS(OneProp, FIELD(staticData))
 
 struct PropMgr : TableMgr<PropMgr, &Props::staticData, &Prop::id> {
     static constexpr const char* path = "Assets/EditorResources/configs/props.asset";
-    static constexpr const char* missing = "No props {0}";
 };
 
 struct PropFileMgr : RowFilesMgr<PropFileMgr, &OneProp::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/prop_{0}.asset";
-    static constexpr const char* missing = "No prop {0}";
 };
 
 TEST(Tables, AreLoadedWithTheirManagers) {
@@ -55,7 +53,7 @@ TEST(Tables, AreLoadedWithTheirManagers) {
     PropMgr& props = PropMgr::Instance();
     LogCapture log;
     props.Load();
-    EXPECT_THAT(log.Lines(), ElementsAre("No props Assets/EditorResources/configs/props.asset"));
+    EXPECT_THAT(log.Lines(), ElementsAre("The table is missing: Assets/EditorResources/configs/props.asset"));
     props.Unload();
     assets.Write("configs/props.json",
                  R"({"staticData": [{"id": 5, "name": "a"}, {"id": 3, "kinds": "Vip"}]})");
@@ -65,10 +63,17 @@ TEST(Tables, AreLoadedWithTheirManagers) {
     PropMgr::Instance().Load();
     EXPECT_EQ(PropMgr::Instance().Get(5)->name, "a");
     EXPECT_EQ(PropMgr::Instance().All()[1].kinds, Kinds::Vip);
-    EXPECT_EQ(PropMgr::Instance().Get(7), nullptr);
     EXPECT_EQ(PropFileMgr::Instance().Get(7)->name, "b");
-    EXPECT_EQ(PropFileMgr::Instance().Get(8), nullptr);
-    EXPECT_EQ(log.Lines().back(), "No prop Assets/EditorResources/configs/prop_8.asset");
+}
+
+TEST(Tables, OnlyNeedLogsAMissingRow) {
+    const LogCapture log;
+    EXPECT_FALSE(PropMgr::Instance().Get(7));
+    EXPECT_FALSE(PropFileMgr::Instance().Get(8));
+    for (const int id : {0, 7}) EXPECT_FALSE(PropMgr::Instance().Need(id));
+    for (const int id : {0, 8}) EXPECT_FALSE(PropFileMgr::Instance().Need(id));
+    EXPECT_THAT(log.Lines(), ElementsAre("Row 7 is missing from Assets/EditorResources/configs/props.asset",
+                                         "The row is missing: Assets/EditorResources/configs/prop_8.asset"));
 }
 
 TEST(DataTables, WriteAndReadRows) {

@@ -19,7 +19,6 @@ struct NewbieTextDataMgr : TableMgr<NewbieTextDataMgr, &NewbieTextDataObj::m_dat
                            IReLoad {
     static bool UsesKeyboard();
     static constexpr const char* path = "Assets/EditorResources/configs/NewbieData/NewbieText.asset";
-    static constexpr const char* missing = "The beginner text table is missing: {0}";
     bool NeedLoad() const override { return true; }
     std::string GetText(const std::string& key) const;   // in the player's language; empty if there is none
     std::string TextFor(const std::string& keyOrText) const;   // with the player's name filled in

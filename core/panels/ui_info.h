@@ -46,7 +46,6 @@ struct UIUniverseInfoMgr
     : TableMgr<UIUniverseInfoMgr, &UIUniverseInfosObject::lstPanels, &UIUniverseInfo::name>,
       IReLoad {
     static constexpr const char* path = "Assets/EditorResources/configs/UI/uiuniverses.asset";
-    static constexpr const char* missing = "The screen list is missing: {0}";
     const std::vector<UIUniverseInfo>& Panels();
     const UIUniverseInfo* GetInfo(const std::string& name);   // null if there is none
     bool NeedLoad() const override { return true; }
@@ -56,7 +55,6 @@ class UIManifestMgr : public TableMgr<UIManifestMgr, &UIManifestObject::uiManife
                       public IReLoad {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/UI/uimanifest.asset";
-    static constexpr const char* missing = "The screen manifest is missing: {0}";
     const UIInfo* GetInfo(const std::string& name);
     // The path of a template for the device's screen. Templates that aren't in the table are in
     // assets/layouts/, by their names.

@@ -169,7 +169,6 @@ FIELDS(ShopRows, FIELD(staticData))
 // What the shop sells, by name.
 struct ShopRowMgr : TableMgr<ShopRowMgr, &ShopRows::staticData, &ShopRow::name> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Shop/shoprows.asset";
-    static constexpr const char* missing = "The shop has no table {0}";
 };
 
 TEST(Patterns, Assets) {

@@ -5,9 +5,3 @@ FIELDS(UIFXData, FIELD(Id), FIELD(Path), FIELD(Size), FIELD(Pivot), FIELD(Scale)
 FIELDS(UIFXDataObject, FIELD(fxData))
 FIELDS(UISkipData, FIELD(SkipId), FIELD(Behavior))
 FIELDS(UISkipDataObj, FIELD(datas))
-
-const UIFXData* UIFxDataManager::Get(int id) const {
-    const UIFXData* const data = TableMgr::Get(id);
-    if (!data) GameLogging::Error("UI effect {0} is missing from the UI effect table", id);
-    return data;
-}

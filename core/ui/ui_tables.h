@@ -26,9 +26,7 @@ struct UIFXDataObject {
 
 struct UIFxDataManager : TableMgr<UIFxDataManager, &UIFXDataObject::fxData, &UIFXData::Id>, IReLoad {
     static constexpr const char* path = "Assets/EditorResources/configs/UIEffect/uieffects.asset";
-    static constexpr const char* missing = "The UI effect table is missing: {0}";
     static constexpr bool lastRowWins = true;
-    const UIFXData* Get(int id) const;   // null if there is none, which is logged
     bool NeedLoad() const override { return true; }
 };
 
@@ -46,7 +44,6 @@ struct UISkipDataObj {
 
 struct UISkipDataManager : TableMgr<UISkipDataManager, &UISkipDataObj::datas, &UISkipData::SkipId>, IReLoad {
     static constexpr const char* path = "Assets/EditorResources/configs/UISkip/uiskip.asset";
-    static constexpr const char* missing = "The jump table is missing: {0}";
     static constexpr std::string_view BehaviourBase = "Assets/EditorResources/configs/UISkip/SkipBehaviour/";
     bool NeedLoad() const override { return true; }
 };

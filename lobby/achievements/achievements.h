@@ -44,7 +44,6 @@ struct AchievementDataObject {
 
 struct AchievementDataMrg : RowFilesMgr<AchievementDataMrg, &AchievementDataObject::achieveData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Achievement/item_{0}.asset";
-    static constexpr const char* missing = "";
     const AchievementData* GetAchievementItemData(const AchievementStep& step) { return Get(step.ItemId()); }
 };
 

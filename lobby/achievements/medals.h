@@ -62,7 +62,6 @@ class NamePlateMedalDataMgr : public RowFilesMgr<NamePlateMedalDataMgr, &MedalSc
                               public IClear {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/np_medal/medal_{0}.asset";
-    static constexpr const char* missing = "";
 
     const std::vector<std::string>& GetMetalTypeFormManifest() const { return manifest_.typeList; }
     const std::vector<int>& GetMedalOfType(const std::string& type) const;   // empty and logged if unknown

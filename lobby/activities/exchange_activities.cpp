@@ -1,5 +1,4 @@
 #include "lobby/activities/exchange_activities.h"
-#include "base/game_logging.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
@@ -103,11 +102,7 @@ void LimitedExchangeActivity::OnDetailData(const EventArg& detail) {
     items_.clear();
     for (const auto& offer : answer->ExchangeItems) {
         const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(offer.ItemId);
-        if (!item) {
-            GameLogging::Error("Item {0} is missing from the item table; its exchange isn't shown",
-                               offer.ItemId);
-            continue;
-        }
+        if (!item) continue;
         ItemDataList.push_back({0, offer.ItemId, offer.ReqType, offer.ReqNum, offer.LimitType, offer.MaxNum,
                                 item->Name(), item->Description()});
         items_[offer.ItemId] = 0;

@@ -71,18 +71,6 @@ const CharacterModelData* CharacterSkinData::GetServerModelData(int relativeID) 
     return nullptr;
 }
 
-const CharacterSkinData* CharacterSkinDataMgr::GetActorSkinDataObject(int skinID) {
-    const CharacterSkinData* const found = Get(skinID);
-    if (!found) GameLogging::Warn("Skin {0} is missing", Format(path, skinID));
-    return found;
-}
-
-const DynamicCharacterData* LoadingDynamicCharacterDataMgr::GetData(int dataID) {
-    const DynamicCharacterData* const found = Get(dataID);
-    if (!found) GameLogging::Error("Role {0} is missing", dataID);
-    return found;
-}
-
 const CharacterSkinData* CharacterData::SkinData::skinData() const {
     const CharacterSkinData* const found =
         skinID < 0 ? nullptr : CharacterSkinDataMgr::Instance().GetActorSkinDataObject(skinID);

@@ -42,7 +42,7 @@ struct CharacterModelDataObject {
 
 struct CharacterModelDataMgr
     : RowFilesMgr<CharacterModelDataMgr, &CharacterModelDataObject::staticModelData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/model/model_{0}.asset", *missing = "";
+    static constexpr const char* path = "Assets/EditorResources/configs/model/model_{0}.asset";
     const CharacterModelData* GetActorModelDataObject(int modelID) { return Get(modelID); }
 };
 
@@ -80,8 +80,8 @@ struct CharacterSkinDataObject {
 };
 
 struct CharacterSkinDataMgr : RowFilesMgr<CharacterSkinDataMgr, &CharacterSkinDataObject::staticData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/skin/skin_{0}.asset", *missing = "";
-    const CharacterSkinData* GetActorSkinDataObject(int skinID);
+    static constexpr const char* path = "Assets/EditorResources/configs/skin/skin_{0}.asset";
+    const CharacterSkinData* GetActorSkinDataObject(int skinID) { return Get(skinID); }
 };
 
 struct CharacterData {
@@ -128,7 +128,7 @@ struct DynamicCharacterDataObject {
 class DynamicCharacterDataMgr
     : public RowFilesMgr<DynamicCharacterDataMgr, &DynamicCharacterDataObject::staticData> {
 public:
-    static constexpr const char *path = "Assets/EditorResources/configs/actor/actor_{0}.asset", *missing = "";
+    static constexpr const char* path = "Assets/EditorResources/configs/actor/actor_{0}.asset";
     const DynamicCharacterData* GetData(int actorID) { return Get(actorID); }
     void Load(const std::string& path);   // loads a file before it is needed
     using CountedData::Load;
@@ -137,8 +137,8 @@ public:
 // The same table for loading screens.
 struct LoadingDynamicCharacterDataMgr
     : RowFilesMgr<LoadingDynamicCharacterDataMgr, &DynamicCharacterDataObject::staticData> {
-    static constexpr const char *path = DynamicCharacterDataMgr::path, *missing = "";
-    const DynamicCharacterData* GetData(int dataID);
+    static constexpr const char* path = DynamicCharacterDataMgr::path;
+    const DynamicCharacterData* GetData(int dataID) { return Need(dataID); }
 };
 
 // What a battle preloads for one skin of an actor. Its id is the actor's id * 100 + the skin's number.

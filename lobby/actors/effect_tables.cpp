@@ -25,12 +25,10 @@ FIELDS(FXDataObject, FIELD(staticData))
 
 const FXModelData* FXModelDataMgr::GetFXModelDataObject(int key, int modelID) {
     if (const auto found = rows_.find({key, modelID}); found != rows_.end()) return &found->second;
-    const std::string path =
-        Format("Assets/EditorResources/configs/Effect/EffectModel/effect_{0}_{1}.asset", key, modelID);
-    auto file = ResourcesMgr::Instance().GetRes<FXModelDataObject>(path);
-    if (file) return &rows_.emplace(std::pair(key, modelID), std::move(file->staticData)).first->second;
-    GameLogging::Warn("The effect model is missing: {0}", path);
-    return nullptr;
+    auto file = ResourcesMgr::Instance().GetRes<FXModelDataObject>(
+        Format("Assets/EditorResources/configs/Effect/EffectModel/effect_{0}_{1}.asset", key, modelID));
+    return file ? &rows_.emplace(std::pair(key, modelID), std::move(file->staticData)).first->second
+                : nullptr;
 }
 
 const FXModelData* FXSkinData::GetModelData(int key) const {

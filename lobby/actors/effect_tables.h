@@ -70,8 +70,7 @@ struct FXSkinDataObject {
 
 struct FXSkinDataMgr : RowFilesMgr<FXSkinDataMgr, &FXSkinDataObject::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Effect/EffectSkin/skin_{0}.asset";
-    static constexpr const char* missing = "The effect skin is missing: {0}";
-    const FXSkinData* GetFXSkinDataObject(int skinID) { return Get(skinID); }
+    const FXSkinData* GetFXSkinDataObject(int skinID) { return Need(skinID); }
 };
 
 struct FXData {
@@ -111,6 +110,5 @@ struct FXDataObject {
 
 struct FXDataMgr : RowFilesMgr<FXDataMgr, &FXDataObject::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Effect/Effect/effect_{0}.asset";
-    static constexpr const char* missing = "";
     const FXData* GetFXData(int fxID) { return Get(fxID); }
 };

@@ -32,7 +32,6 @@ struct LobbySkillDataObj {
 template <class Mgr>
 struct LobbySkillTable : TableMgr<Mgr, &LobbySkillDataObj::m_skill, &LobbySkillData::Id> {
     static constexpr const char* path = "Assets/EditorResources/configs/lobbyskill/lobbyskills.asset";
-    static constexpr const char* missing = "The lobby skill table is missing: {0}";
     static constexpr bool lastRowWins = true;
     const LobbySkillData* GetSkillData(int id) const { return id == 0 ? nullptr : this->Get(id); }
 };
@@ -77,7 +76,6 @@ class TalentSkillsMgr
       public IReLoad {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Common/TalentSkills.asset";
-    static constexpr const char* missing = "The talent table is missing: {0}";
     static constexpr bool lastRowWins = true;
     bool NeedLoad() const override { return true; }
 

@@ -21,7 +21,6 @@ struct QuickChatDataObj {
 
 struct QuickChatDataMgr : TableMgr<QuickChatDataMgr, &QuickChatDataObj::m_datas, &QuickChatData::m_Id> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/QuickChat/quickchat.asset";
-    static constexpr const char* missing = "The quick phrase table is missing: {0}";
     std::vector<std::string> GetQuickChatList() const;   // their texts, in display order
 };
 
@@ -45,7 +44,6 @@ struct BattleTalkDataObj {
 struct BattleTalkDataMgr : TableMgr<BattleTalkDataMgr, &BattleTalkDataObj::m_datas, &BattleTalkData::m_Id>,
                            IReLoad {
     static constexpr const char* path = "Assets/EditorResources/configs/battletalk/battletalkdata.asset";
-    static constexpr const char* missing = "The battle phrase table is missing: {0}";
     static constexpr int chosenCount = 8;
     bool NeedLoad() const override { return true; }
     std::string DefaultChoice() const;   // ids as they are stored: "3|5|8|0|0|0|0|0"

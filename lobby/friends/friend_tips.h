@@ -17,7 +17,6 @@ struct FriendTipDataObject {
 struct FriendTipDataMgr final : RowFilesMgr<FriendTipDataMgr, &FriendTipDataObject::friendTipData> {
     static constexpr const char* path =
         "Assets/EditorResources/configs/Friend/FriendTipInfo/FriendTipInfo_{0}.asset";
-    static constexpr const char* missing = "";
     const FriendTipData* GetFriendTipById(int id) { return id == 0 ? nullptr : Get(id); }   // null if none
 };
 

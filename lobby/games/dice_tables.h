@@ -71,7 +71,6 @@ struct RichBossEventObj {
 struct RichBossEventData : TableMgr<RichBossEventData, &RichBossEventObj::dataList, &RichBossEvent::id> {
     static constexpr const char* path =
         "Assets/EditorResources/configs/RichBoss/Event/AllRichBossEvent.asset";
-    static constexpr const char* missing = "The dice board event table is missing: {0}";
     const RichBossEvent* GetRichBossEvent(int id);   // null if there is none
 };
 
@@ -94,6 +93,5 @@ struct RichBossTaskObj {
 
 struct RichBossTaskData : TableMgr<RichBossTaskData, &RichBossTaskObj::taskItem, &RichBossTaskItem::id> {
     static constexpr const char* path = "Assets/EditorResources/configs/RichBoss/Task/AllRichBossTask.asset";
-    static constexpr const char* missing = "The dice board task table is missing: {0}";
     const std::vector<RichBossTaskItem>& Tasks();
 };

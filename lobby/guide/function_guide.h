@@ -22,7 +22,6 @@ class FunctionGuideDataMgr
       public IClear {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/FunctionGuides/functionguides.asset";
-    static constexpr const char* missing = "The feature guide table is missing: {0}";
     bool NeedLoad() const override { return true; }
     void Clear() override { finished_.clear(); }
 

@@ -44,7 +44,6 @@ class HeroItemDataMgr
       public IReLoad {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Hero/heroitems.asset";
-    static constexpr const char* missing = "The hero table is missing: {0}";
     static constexpr bool lastRowWins = true;
     bool NeedLoad() const override { return true; }
 

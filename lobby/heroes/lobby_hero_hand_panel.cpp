@@ -83,10 +83,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& 
     cardImage->RecycleTexture();
     cardImage->SetTextureAsync(skin ? skin->skinCardPath : Hero().heroCardPath);
 
-    if (!skin) skin = SkinItemDataMgr::Instance().GetSkinItemData(hero.DefaultSkinId);
-    if (!skin)
-        GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown",
-                           hero.DefaultSkinId);
+    if (!skin) skin = SkinItemDataMgr::Instance().Need(hero.DefaultSkinId);
     const bool tagged = SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, skin, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::HeroHandPanel);
     const HeroSlotState state = hero.State(hero.IsAllHero);

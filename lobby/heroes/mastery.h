@@ -68,7 +68,6 @@ struct MasteryItemDataObject {
 class MasteryItemDataMgr : public RowFilesMgr<MasteryItemDataMgr, &MasteryItemDataObject::masteryData> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Mastery/item_{0}.asset";
-    static constexpr const char* missing = "";
 
     const MasteryItemData* GetMasteryItemById(int levelId) { return Get(levelId); }
     // The level for a number of points, at least the first one. Null if there are no levels.

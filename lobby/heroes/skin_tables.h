@@ -36,7 +36,6 @@ class SkinItemDataMgr : public TableMgr<SkinItemDataMgr, &SkinItemDataObject::st
                         public IReLoad {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Skin/skinitems.asset";
-    static constexpr const char* missing = "The skin table is missing: {0}";
     static constexpr bool lastRowWins = true;
     bool NeedLoad() const override { return true; }
 
@@ -65,7 +64,6 @@ class SkinItemTagPosRatiodataMgr
 public:
     static constexpr const char* path =
         "Assets/EditorResources/configs/Item/SkinItemTag/SkinItemTagPosRatio_{0}.asset";
-    static constexpr const char* missing = "";
 
     enum Environment {   // the screen that shows the skin
         HeroHandPanel = 1,

@@ -47,8 +47,8 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
     const auto shown = Entry(ids);
     if (!shown) return GameLogging::Error("There is no ward skin at index {1} of {0}", ids.size(), Index());
     const int id = *shown;
-    const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
-    if (!item) return GameLogging::Error("Ward skin {0} is missing from the item table", id);
+    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
+    if (!item) return;
     const bool hasExclusiveIcon = !item->exclusiveIcon.empty() && item->exclusiveIcon != "0";
     itemImage->SetSpriteAsync(hasExclusiveIcon ? item->exclusiveIcon : item->iconPath);
     itemNameText->SetText(item->Name());
@@ -82,8 +82,8 @@ int LobbyEyeSkinPanel::ChosenId() const {
 void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {
     const int id = ChosenId();
     if (id == 0) return;
-    const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
-    if (!item) return GameLogging::Error("Ward skin {0} is missing from the item table", id);
+    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
+    if (!item) return;
     nameText->SetText(item->Name());
     descText->SetText(item->Description());
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::EyeSkin, id);

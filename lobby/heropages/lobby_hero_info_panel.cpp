@@ -293,8 +293,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     const bool isDefault = skinId == hero->DefaultSkinId;
     skinNameText->SetActive(!isDefault);
     classicsName->SetActive(isDefault);
-    const HeroItemData* const heroData = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
-    if (!heroData) GameLogging::Error("Hero {0} is missing from the hero table", skin->heroID);
+    const HeroItemData* const heroData = HeroItemDataMgr::Instance().Need(skin->heroID);
     skinNameText->SetText(skin->Name());
     classicsHeadText->SetText(heroData && skin->Name() == heroData->Name() ? ""
                                                                            : skin->Name());   // not twice

@@ -23,16 +23,9 @@ void BattleItemDataMgr::OnUnload() {
     cachePageItems_.clear();
 }
 
-const BattleItemData* BattleItemDataMgr::GetBattleItemData(int itemID) const {
-    const BattleItemData* const item = Get(itemID);
-    if (!item) GameLogging::Error("Item {0} is missing from the battle item table", itemID);
-    return item;
-}
-
 const PageItem* BattleItemDataMgr::GetPageItemById(int id) {
     if (const auto found = cachePageItems_.find(id); found != cachePageItems_.end()) return &found->second;
-    const BattleItemData* const item = Get(id);
-    if (!item) GameLogging::Error("Item {0} is missing from the battle item table", id);
+    const BattleItemData* const item = Need(id);
     if (!item || item->level < 1) return nullptr;
     PageItem page;
     page.columns.resize(item->level);

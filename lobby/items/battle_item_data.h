@@ -44,11 +44,10 @@ class BattleItemDataMgr
       public IReLoad {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/BattleShop/battle_items.asset";
-    static constexpr const char* missing = "The battle item table is missing: {0}";
     bool NeedLoad() const override { return true; }
 
-    const BattleItemData* GetBattleItemData(int itemID) const;   // null if unknown, which is logged
-    const PageItem* GetPageItemById(int id);                     // null if unknown, which is logged
+    const BattleItemData* GetBattleItemData(int itemID) const { return Need(itemID); }
+    const PageItem* GetPageItemById(int id);   // null if unknown, which is logged
 
 protected:
     void OnLoad() override;

@@ -1,5 +1,4 @@
 #include "lobby/items/goods_look.h"
-#include "base/game_logging.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
@@ -59,23 +58,19 @@ void Fill(GoodsLook& look, const VoiceItemData& voice) {
 }   // namespace
 
 std::optional<GoodsLook> LookOf(Goods kind, int id) {
-    const auto look = [=](const char* name, const auto* row) -> std::optional<GoodsLook> {
-        if (!row) {
-            if (id != 0) GameLogging::Error("Can't show {0} {1}: it is missing from its table", name, id);
-            return {};
-        }
+    const auto look = [=](const auto* row) -> std::optional<GoodsLook> {
+        if (!row) return {};
         GoodsLook found{.kind = kind, .id = id, .name = row->Name()};
         Fill(found, *row);
         return found;
     };
     switch (kind) {
-    case Goods::Rune: return look("rune", RuneItemDataMgr::Instance().Get(id));
-    case Goods::Hero: return look("hero", HeroItemDataMgr::Instance().Get(id));
-    case Goods::Skin: return look("skin", SkinItemDataMgr::Instance().Get(id));
-    case Goods::Pet: return look("pet", PetItemDataMgr::Instance().Get(id));
-    case Goods::VoicePackage:
-        return look("voice package", VoiceItemDataMgr::Instance().GetVoiceItemData(id, false));
-    default: return look("item", PropItemDataMgr::Instance().Get(id));
+    case Goods::Rune: return look(RuneItemDataMgr::Instance().Need(id));
+    case Goods::Hero: return look(HeroItemDataMgr::Instance().Need(id));
+    case Goods::Skin: return look(SkinItemDataMgr::Instance().Need(id));
+    case Goods::Pet: return look(PetItemDataMgr::Instance().Need(id));
+    case Goods::VoicePackage: return look(VoiceItemDataMgr::Instance().GetVoiceItemData(id, id != 0));
+    default: return look(PropItemDataMgr::Instance().Need(id));
     }
 }
 

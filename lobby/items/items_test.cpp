@@ -240,11 +240,11 @@ TEST_F(ItemsTest, RewardsAreShownAsTheRightItems) {
         EXPECT_EQ(bool(row->fixIconPath), type == 8);
     }
     const std::pair<int, const char*> missing[] = {
-        {3, "item 99"}, {5, "hero 99"}, {8, "skin 99"}, {6, "pet 99"}, {12, "item 99"}};
-    for (const auto& [type, line] : missing) {
+        {3, "propitems"}, {5, "heroitems"}, {8, "skinitems"}, {6, "petitems"}, {12, "propitems"}};
+    for (const auto& [type, table] : missing) {
         LogCapture log;
         EXPECT_FALSE(ItemHelper::CreateItemData(ShopItemType(type), 99, 1));
-        EXPECT_NE(log.Lines().back().find(line), std::string::npos) << type;
+        EXPECT_NE(log.Lines().back().find(table), std::string::npos) << type;
     }
 }
 

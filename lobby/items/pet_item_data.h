@@ -33,6 +33,5 @@ struct PetItemDataObject {
 
 struct PetItemDataMgr : TableMgr<PetItemDataMgr, &PetItemDataObject::staticData, &PetItemData::id> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Pet/petitems.asset";
-    static constexpr const char* missing = "The pet table is missing: {0}";
     static constexpr bool lastRowWins = true;
 };

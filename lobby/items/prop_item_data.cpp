@@ -32,12 +32,6 @@ bool PropItemData::operator==(const PropItemData& other) const {
            });
 }
 
-const PropItemData* PropItemDataMgr::GetPropItemById(int itemID) const {
-    const PropItemData* const item = Get(itemID);
-    if (!item && itemID != 0) GameLogging::Error("Item {0} is missing from the item table", itemID);
-    return item;
-}
-
 void PropItemDataMgr::OnLoad() {
     if (const auto sets = ResourcesMgr::Instance().GetRes<PropTypeSetObject>(pathPropType)) {
         for (const PropTypeSetItem& set : sets->AllTypeSets) {

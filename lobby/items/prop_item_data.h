@@ -46,10 +46,9 @@ class PropItemDataMgr : public TableMgr<PropItemDataMgr, &PropItemDataObject::da
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Prop/propitems.asset";
     static constexpr const char* pathPropType = "Assets/EditorResources/configs/Item/Prop/proptypeset.asset";
-    static constexpr const char* missing = "The item table is missing: {0}";
     static constexpr bool lastRowWins = true;
 
-    const PropItemData* GetPropItemById(int itemID) const;   // null if unknown, which is logged
+    const PropItemData* GetPropItemById(int itemID) const { return Need(itemID); }
     // The kinds of items that each tab of the bag shows, by the tab's key.
     const std::map<std::string, std::vector<PropTypeID>>& PropTypeSet() const { return propTypeSet_; }
 

@@ -75,7 +75,6 @@ struct PropStatusItemDataObject {
 
 struct PropStatusItemMgr : RowFilesMgr<PropStatusItemMgr, &PropStatusItemDataObject::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Status/item_{0}.asset";
-    static constexpr const char* missing = "";   // many statuses are never shown
 };
 
 // Tells players who are banned from chats or battles when the ban ends, once they try.

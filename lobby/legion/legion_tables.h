@@ -21,7 +21,6 @@ struct LegionItemDataObject {
 
 struct LegionItemDataMgr : RowFilesMgr<LegionItemDataMgr, &LegionItemDataObject::legionItemData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionItem/item_{0}.asset";
-    static constexpr const char* missing = "";
     // Null if there is no such level.
     const LegionItemData* GetLegionItemById(int level) { return Get(level); }
 
@@ -46,7 +45,6 @@ struct LegionMemberItemDataObject {
 struct LegionMemberItemDataMgr
     : RowFilesMgr<LegionMemberItemDataMgr, &LegionMemberItemDataObject::legionMemberItemData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionMember/item_{0}.asset";
-    static constexpr const char* missing = "";
     static std::string MemberName(int job);   // empty if there is no such rank
 };
 
@@ -75,7 +73,6 @@ class LegionBadgeItemDataMgr
     : public RowFilesMgr<LegionBadgeItemDataMgr, &LegionBadgeItemDataObject::badgeItemData> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionBadge/item_{0}.asset";
-    static constexpr const char* missing = "";
     static std::string IconPath(int badge);          // empty if there is no such badge
     static std::string IconPathOrFirst(int badge);   // falls back to the first badge
     int Count();
@@ -98,7 +95,6 @@ struct LegionEmailItemDataObject {
 struct LegionEmailItemDataMgr
     : RowFilesMgr<LegionEmailItemDataMgr, &LegionEmailItemDataObject::emailItemData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionEmail/item_{0}.asset";
-    static constexpr const char* missing = "";
     const LegionEmailItemData* GetLegionEmailItemById(int step) { return Get(step); }
 };
 
@@ -116,7 +112,6 @@ struct LegionShopRefreshDataObject {
 struct LegionShopRefreshDataMgr
     : RowFilesMgr<LegionShopRefreshDataMgr, &LegionShopRefreshDataObject::legionShopRefreshData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionRefresh/item_{0}.asset";
-    static constexpr const char* missing = "";
     const LegionShopRefreshData* GetLegionShopRefreshItemById(int id) { return Get(id); }
 };
 
@@ -139,7 +134,6 @@ struct LegionRuleDataObject {
 struct LegionRuleDataMgr
     : TableMgr<LegionRuleDataMgr, &LegionRuleDataObject::legionRuleDataList, &LegionRuleData::id> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionRule/LegionRule.asset";
-    static constexpr const char* missing = "The legion rule table is missing: {0}";
     static constexpr bool lastRowWins = true;
     static void ShowRules(ELegionRuleType first);   // opens them at this section
 };
@@ -193,7 +187,6 @@ class LegionLuckyMoneyReplyDataMgr
 public:
     static constexpr const char* path =
         "Assets/EditorResources/configs/Item/LegionLuckyMoneyReply/item_{0}.asset";
-    static constexpr const char* missing = "";
     static std::string Content(int id);   // in the player's language; empty if there is none
     int GetItemCount();                   // -1 if unknown
 

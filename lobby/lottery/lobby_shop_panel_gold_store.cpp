@@ -120,12 +120,9 @@ void LobbyShopPanelGoldStore::CreateForgingItemView() {
 void LobbyShopPanelGoldStore::ItemRow::OnRefresh() {
     const auto goods = Entry(panel.goods_);
     if (!goods) return;
-    const PropItemData* const item = PropItemDataMgr::Instance().Get(goods->id);
+    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(goods->id);
     buyButton->SetInteractable(item != nullptr);
-    if (!item) {
-        nameText->SetText("");
-        return GameLogging::Error("Item {0} is missing from the item table", goods->id);
-    }
+    if (!item) return nameText->SetText("");
     constexpr int unlimitedType = 1;
     constexpr const char* limits[] = {"LobbyShopGoldStoreBuy1Hint", "LobbyShopGoldStoreBuy2Hint",
                                       "ModuleOpen.TimeLimit"};

@@ -32,7 +32,6 @@ class GrowGuideDataMgr
 public:
     static constexpr const char* path =
         "Assets/EditorResources/configs/Item/GrowGuide/growGuideDataItems.asset";
-    static constexpr const char* missing = "The growth guide table is missing: {0}";
     // The hints of a kind in the table's order, without what the player has already done.
     std::vector<GrowGuideData> GetLsDataByType(GrowGuideType type);
 

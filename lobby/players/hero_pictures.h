@@ -18,7 +18,6 @@ struct CharacterCardDataObject {
 struct CharacterCardDataMgr
     : TableMgr<CharacterCardDataMgr, &CharacterCardDataObject::staticData, &CharacterCardData::m_iSkinID> {
     static constexpr const char* path = "Assets/EditorResources/configs/Loading/herocards.asset";
-    static constexpr const char* missing = "The hero card table is missing: {0}";
     static constexpr bool lastRowWins = true;
 };
 

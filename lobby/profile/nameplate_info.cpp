@@ -79,10 +79,8 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
         if (const MedalData* const data = NamePlateMedalDataMgr::Instance().GetMedalData(medal.Id))
             info.MiddleList.push_back(data->medalPath);
     for (const NpDecorateData& entry : plate.Decorate)
-        if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(entry.Id))
+        if (const auto* const decoration = CustomNpDecorateMgr::Instance().Need(entry.Id))
             info.DecorateList.push_back({entry.Index, decoration->nPDecoratePath});
-        else
-            GameLogging::Error("Nameplate decoration {0} is missing", entry.Id);
     ShowInterests(info, plate.Interests);
     info.Level = society.Level();
     return info;

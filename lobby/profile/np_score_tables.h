@@ -52,14 +52,12 @@ struct NpScoreRewardDataObject {
 
 struct NpScoreGetDataMgr : RowFilesMgr<NpScoreGetDataMgr, &NpScoreGetDataObject::m_NpScoreGetData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/NpScoreGet/item_{0}";
-    static constexpr const char* missing = "";
     static int Count();
 };
 
 class NpScoreIconDataMgr : public RowFilesMgr<NpScoreIconDataMgr, &NpScoreIconDataObject::m_NpScoreIconData> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/NpScoreIcon/item_{0}.asset";
-    static constexpr const char* missing = "The nameplate rank picture is missing: {0}";
     static int Count();
     int GetIdByScore(int score);   // -1: below the lowest tier
     std::string GetIconPathByScore(int score);
@@ -74,7 +72,6 @@ private:
 struct NpScoreRewardDataMgr
     : RowFilesMgr<NpScoreRewardDataMgr, &NpScoreRewardDataObject::m_NpScoreRewardData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/NpScoreReward/item_{0}.asset";
-    static constexpr const char* missing = "";
     static int Count();
     // The rewards to show at a score, lowest first: up to 500 points above it, rounded up to a multiple of
     // 500, and at least up to 1000.
@@ -99,7 +96,6 @@ struct ClickGoodLevelDataMgr
     : TableMgr<ClickGoodLevelDataMgr, &ClickGoodLevelDataObject::m_ClickGoodLevelDataInfo,
                &ClickGoodLevelData::id> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/ClickGoodLevel/items.asset";
-    static constexpr const char* missing = "The praise level table is missing: {0}";
 
     struct Level {
         ClickGoodLevelData data;

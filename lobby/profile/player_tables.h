@@ -16,7 +16,6 @@ struct PlayerExpObject {
 
 struct PlayerExpMgr : TableMgr<PlayerExpMgr, &PlayerExpObject::lsPlayerExpData, &PlayerExpData::level> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/LevelExp/LevelExp.asset";
-    static constexpr const char* missing = "The player level table is missing: {0}";
     static constexpr bool lastRowWins = true;
 };
 
@@ -39,7 +38,6 @@ struct SummonUpgradeDataObject {
 
 struct SummonUpgradeDataMgr : RowFilesMgr<SummonUpgradeDataMgr, &SummonUpgradeDataObject::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/SummonUpgrade/item_{0}";
-    static constexpr const char* missing = "";   // most levels unlock nothing
 };
 
 // The text for a player's punishment, with its end as {0}.
@@ -66,7 +64,6 @@ class StatusBehaviorDataMgr
       public IReLoad {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/PunishBehavior/StatusBehavior.asset";
-    static constexpr const char* missing = "The punishment table is missing: {0}";
     bool NeedLoad() const override { return true; }
 
     // Punishments sent by the lobby, by the players' uids.

@@ -67,8 +67,8 @@ std::string UserRankNameIconDataMgr::GetRankName(int level) { return GetRankName
 
 std::string UserRankNameIconDataMgr::GetRankName(int level, int ladderStatusFlag) {
     const RankNameIconData* const rank = GetData(level);
-    return rank && !GetStatusFlag(ladderStatusFlag) ? LocalText("Ladder.NoActive")
-                                                    : GetRankNameForDesc(level);
+    if (!rank) return LocalText("Ladder.NoOpen");
+    return GetStatusFlag(ladderStatusFlag) ? rank->RankName() : LocalText("Ladder.NoActive");
 }
 
 std::string UserRankNameIconDataMgr::GetRankNameForDesc(int level) {
@@ -86,9 +86,10 @@ std::string UserRankNameIconDataMgr::GetRankIconPath(int level) {
 }
 
 std::string UserRankNameIconDataMgr::GetRankIconPath(int level, int ladderStatusFlag) {
-    return GetData(level) && !GetStatusFlag(ladderStatusFlag)
-               ? "Assets/EditorResources/StaticImage/UI/weijihuo.png"
-               : GetRankIconPathForDesc(level);
+    const RankNameIconData* const rank = GetData(level);
+    if (!rank) return "";
+    return GetStatusFlag(ladderStatusFlag) ? rank->iconPath
+                                           : "Assets/EditorResources/StaticImage/UI/weijihuo.png";
 }
 
 std::string UserRankNameIconDataMgr::GetRankIconPathForDesc(int level) {

@@ -56,9 +56,8 @@ public:
     static constexpr int MaxRankLevel = 27;
     static constexpr const char* path =
         "Assets/EditorResources/configs/Item/RankNameIcon/RankNameIcon_{0}.asset";
-    static constexpr const char* missing = "The rank is missing: {0}";
 
-    const RankNameIconData* GetData(int level) { return level > 0 ? Get(level) : nullptr; }
+    const RankNameIconData* GetData(int level) { return level > 0 ? Need(level) : nullptr; }
     int GetRankNameCount();              // number of levels
     const RankConfig* GetRankConfig();   // null if missing
 

@@ -35,10 +35,8 @@ void RankListUIData::ShowMastery(int heroId, int points) {
     } else {
         GameLogging::Error("There is no mastery level for a player's points");
     }
-    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().Need(heroId))
         masteryHeroName = hero->Name();
-    else
-        GameLogging::Error("Hero {0} is missing from the hero table", heroId);
 }
 
 // ---- The lists

@@ -47,7 +47,6 @@ struct RechargeItemIdDataObject {
 class RechargeItemDataMgr : public RowFilesMgr<RechargeItemDataMgr, &RechargeItemDataObject::staticData> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/RechargeItem/item_{0}.asset";
-    static constexpr const char* missing = "";
     const RechargeItemData* GetRechargeItemData(int id) { return Get(id); }   // null if there is none
     const std::vector<int>& GetRechargeItemIdData();
 
@@ -78,7 +77,6 @@ struct RechargeListDataObject {
 
 struct RechargeListDataMgr : RowFilesMgr<RechargeListDataMgr, &RechargeListDataObject::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/RechargeList/product_{0}";
-    static constexpr const char* missing = "";
     const RechargeListData* GetRechargeListData(int id) { return Get(id); }   // null if there is none
 };
 
@@ -114,7 +112,6 @@ struct RechargeFirstsIDItemDataObject {
 class RechargeFirstDataMgr : public RowFilesMgr<RechargeFirstDataMgr, &RechargeFirstDataObject::staticData> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/RechargeFirst/item_{0}";
-    static constexpr const char* missing = "";
     const RechargeFirstData* GetRechargeFirstData(int id) { return Get(id); }   // null if there is none
     const std::vector<int>& GetRechargeFirstItemIdData();
 

@@ -80,7 +80,6 @@ class VipPrivilegeItemDataMgr
     : public RowFilesMgr<VipPrivilegeItemDataMgr, &VipPrivilegeItemDataObject::staticData> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/VipPrivilege/item_{0}.asset";
-    static constexpr const char* missing = "";
     const VipPrivilegeItemData* GetVipPrivilegeItemData(int id) { return Get(id); }   // null if there is none
     const VipPrivilegeIDData& GetPrivilegeIDData();
     const VipLevelHasRewardData& GetVipLevelHasRewardData();

@@ -27,7 +27,6 @@ struct RuneItemDataObject {
 
 struct RuneItemDataMgr : TableMgr<RuneItemDataMgr, &RuneItemDataObject::staticData, &RuneItemData::id> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset";
-    static constexpr const char* missing = "The rune table is missing: {0}";
     static constexpr bool lastRowWins = true;
     const RuneItemData* GetRuneItemData(int itemID) const { return Get(itemID); }   // null if there is none
 };
@@ -55,7 +54,6 @@ struct RuneSkillDataObject {
 class RuneSkillDataMgr : public RowFilesMgr<RuneSkillDataMgr, &RuneSkillDataObject::staticData> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/RuneSkill/item_{0}.asset";
-    static constexpr const char* missing = "";
     static constexpr int items[] = {705000, 705010, 705020, 705030, 705040, 705050,
                                     705060, 705070, 705080, 705090, 705100};
     const RuneSkillData* GetRuneSkillData(int itemID) { return Get(itemID); }
@@ -84,7 +82,6 @@ struct RuneMasterDataObject {
 
 struct RuneMasterDataMgr : RowFilesMgr<RuneMasterDataMgr, &RuneMasterDataObject::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/RuneMaster/item_{0}.asset";
-    static constexpr const char* missing = "";
     const RuneMasterData* GetRuneMasterData(int itemID) { return Get(itemID); }
 };
 
@@ -103,7 +100,6 @@ struct RunePageItemDataObject {
 struct RunePageItemDataMgr
     : TableMgr<RunePageItemDataMgr, &RunePageItemDataObject::runePageData, &RunePageItemData::id> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/RunePage/RunePage.asset";
-    static constexpr const char* missing = "The rune page price table is missing: {0}";
     // The price of a rune page; pages beyond the last row cost the same as the last. Null if there are no
     // prices.
     const RunePageItemData* GetRunePageItemData(int index) const;
@@ -153,7 +149,6 @@ class RuneRecommendItemDataMgr
 public:
     static constexpr const char* path =
         "Assets/EditorResources/configs/Item/RuneRecommendItem/item_{0}.asset";
-    static constexpr const char* missing = "";
     const RuneRecommendData* GetRuneRecommendItemData(int heroId) { return Get(heroId); }
     const std::vector<int>& Heroes();   // heroes with recommendations
 
@@ -178,7 +173,6 @@ struct RuneShopAttributeItemDataMgr
     : RowFilesMgr<RuneShopAttributeItemDataMgr, &RuneShopAttributeDataObject::staticData> {
     static constexpr const char* path =
         "Assets/EditorResources/configs/Item/RuneAttributeItem/item_{0}.asset";
-    static constexpr const char* missing = "";
     static constexpr const char* manifestPath =
         "Assets/EditorResources/configs/Item/RuneAttributeItem/Manifest.asset";
     const RuneShopAttributeData* GetRuneShopAttributeData(int id) { return Get(id); }

@@ -16,8 +16,8 @@ void LobbyArenaSelectSkinPanel::SkinListItemBusiness::OnRefresh() {
     enum Sign { OnTrial, Lent };
     const auto skin = Entry(panel.delegate_->lstSkin());
     if (!skin) return;
-    const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skin->skinId);
-    if (!row) return GameLogging::Error("Skin {0} is missing from the skin table", skin->skinId);
+    const SkinItemData* const row = SkinItemDataMgr::Instance().Need(skin->skinId);
+    if (!row) return;
     skinImage->SetTextureAsync(row->skinCardPath);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, row, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);

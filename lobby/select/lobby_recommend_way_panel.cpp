@@ -66,8 +66,8 @@ void LobbyRecommendWayPanel::SelectWayListUIListItemBusiness::OnRefresh() {
 }
 
 void LobbyRecommendWayPanel::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
-    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
-    if (!hero) return GameLogging::Error("Hero {0} is missing from the hero table", OwnChoice().HeroId());
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().Need(OwnChoice().HeroId());
+    if (!hero) return;
     if (std::ranges::find(hero->ways, RowWay()) != hero->ways.end()) return SendProtocolToLobby(RowWay());
     std::string betterLanes;
     for (const Way way : hero->ways)

@@ -45,7 +45,6 @@ class RecommendWayMgr
       public IReLoad {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Common/RecommendWayDes.asset";
-    static constexpr const char* missing = "The lane table is missing: {0}";
     bool NeedLoad() const override { return true; }
     RecommendWayView* GetWayView(RecommendWayType way);   // null if it isn't a lane
     // Null if the table lacks it.

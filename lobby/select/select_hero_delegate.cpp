@@ -29,8 +29,8 @@ SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); 
 }   // namespace
 
 void OfferHero(int heroId, std::function<void()> action) {
-    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
-    if (!hero) return GameLogging::Error("Hero {0} is missing from the hero table", heroId);
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().Need(heroId);
+    if (!hero) return;
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
     if (LobbyBuyHelper::CheckHeroIsSell(goods))
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*goods, *hero, false, std::move(action)));

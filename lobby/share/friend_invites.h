@@ -59,7 +59,6 @@ struct FriendInviteTaskDataMgr
     static constexpr const char* manifest =
         "Assets/EditorResources/configs/Item/FriendInviteTask/Manifest.asset";
     static constexpr const char* path = "Assets/EditorResources/configs/Item/FriendInviteTask/item_{0}.asset";
-    static constexpr const char* missing = "";
 };
 
 using FriendInviteTaskState = TaskState;

@@ -167,7 +167,7 @@ void ShareBusiness::OnShareRank() {
     data->rankLevel = User().RankLevel.Value();
     auto& ranks = UserRankNameIconDataMgr::Instance();
     data->rankIcon = ranks.GetRankIconPathForDesc(data->rankLevel);
-    if (const RankNameIconData* const rank = ranks.GetData(data->rankLevel))
+    if (const RankNameIconData* const rank = ranks.Get(data->rankLevel))
         data->effect_Id = rank->battleEndEffectId;
     ShareManage::Open(ShareType::RankUpgradeShare, data);
 }

@@ -106,11 +106,9 @@ void ShareGetHeroOrSkinPanel::SetShareData(ShareType type) {
     subNameSkinText->SetText(data->FixedPos);
     heroCountText->SetText(data->haveCount);
     tagImage->SetActive(false);
-    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(data->skinID))
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().Need(data->skinID))
         SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
             *tagImage, skin, skinPicture->UiRect().Size(), SkinItemTagPosRatiodataMgr::WindowGetHeroPanel);
-    else
-        GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", data->skinID);
 }
 
 ShareGetAlchemyPanel::ShareGetAlchemyPanel(ControlOwner* panel)

@@ -163,11 +163,8 @@ void ShopItemManager::Clear() {
 static bool OwnedForever(const SummonerUserHero* hero) { return hero && hero->IsOwnedForever(); }
 
 bool ShopItemManager::FindHas(int findId) {
-    const PropItemData* const item = PropItemDataMgr::Instance().Get(findId);
-    if (!item) {
-        GameLogging::Error("Item {0} is missing from the item table", findId);
-        return false;
-    }
+    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(findId);
+    if (!item) return false;
     constexpr int firstSkinId = 100000;
     auto& heroes = SummonerUserHeroManager::Instance();
     if (item->intParam < firstSkinId) return OwnedForever(heroes.GetSummonerUserHeroByID(item->intParam));

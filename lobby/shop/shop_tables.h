@@ -19,7 +19,6 @@ struct ShopGetWayItemDataObject {
 struct ShopGetWayItemDataMgr
     : TableMgr<ShopGetWayItemDataMgr, &ShopGetWayItemDataObject::getWayItemData, &ShopGetWayItemData::id> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/GetWay/GetWay.asset";
-    static constexpr const char* missing = "The table of ways to get goods is missing: {0}";
     std::string GetWayDes(int id) const;   // empty if there is none
 };
 

@@ -32,7 +32,6 @@ class WeeklyLoginDataObjectMgr
                       &WeeklyLoginData::id> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/WeeklyLogin/WeeklyLogin.asset";
-    static constexpr const char* missing = "The sign-in reward table is missing: {0}";
     std::vector<WeeklyLoginData> GetWeeklyLoginData() const { return RewardsOf(WeeklyLoginData::Weekly); }
     std::vector<WeeklyLoginData> GetMonthLoginData() const { return RewardsOf(WeeklyLoginData::Month); }
 

@@ -33,7 +33,6 @@ struct TaskItemDataObject {
 
 struct TaskItemDataMgr : RowFilesMgr<TaskItemDataMgr, &TaskItemDataObject::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Task/item_{0}.asset";
-    static constexpr const char* missing = "";
     const TaskItemData* GetTaskItemData(int id) { return Get(id); }   // null if there is none
 };
 
@@ -56,7 +55,6 @@ struct RewardBoxItemDataObject {
 struct RewardBoxItemDataMgr
     : TableMgr<RewardBoxItemDataMgr, &RewardBoxItemDataObject::boxItemData, &RewardBoxItemData::activity> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/RewardBox/RewardBox.asset";
-    static constexpr const char* missing = "The daily task box table is missing: {0}";
     const std::vector<RewardBoxItemData>& GetRewardBoxItemData();
     const RewardBoxItemData* GetRewardBoxData(int index);   // null if there is none
 };

@@ -91,7 +91,6 @@ struct UnlockFunctionDataMgr : RowFilesMgr<UnlockFunctionDataMgr, &UnlockFunctio
                                IReLoad {
     static constexpr const char* path =
         "Assets/EditorResources/configs/MainTask/UnlockFunction/unlock_{0}.asset";
-    static constexpr const char* missing = "";
     bool NeedLoad() const override { return true; }
     const UnlockFunctionData* GetUnlockInfoByLevel(int level);
 };
@@ -99,14 +98,12 @@ struct UnlockFunctionDataMgr : RowFilesMgr<UnlockFunctionDataMgr, &UnlockFunctio
 struct LevelRewardDataMgr : RowFilesMgr<LevelRewardDataMgr, &LevelRewardDataObject::staticData>, IReLoad {
     static constexpr const char* path =
         "Assets/EditorResources/configs/MainTask/LevelReward/reward_{0}.asset";
-    static constexpr const char* missing = "";
     bool NeedLoad() const override { return true; }
     const LevelRewardData* GetLvRewardInfoByLevel(int level);
 };
 
 struct TaskRewardDataMgr : RowFilesMgr<TaskRewardDataMgr, &TaskRewardDataObject::staticData>, IReLoad {
     static constexpr const char* path = "Assets/EditorResources/configs/MainTask/TaskReward/task_{0}.asset";
-    static constexpr const char* missing = "";
     bool NeedLoad() const override { return true; }
     const TaskRewardData* GetTaskRewardInfoByLevel(int level);
 };

@@ -35,7 +35,6 @@ struct TrainingItemDataMgr
     : TableMgr<TrainingItemDataMgr, &TrainingItemDataObj::m_datas, &TrainingItemData::ID>,
       IReLoad {
     static constexpr const char* path = "Assets/EditorResources/configs/TrainingItem/TrainingItem.asset";
-    static constexpr const char* missing = "The training table is missing: {0}";
     bool NeedLoad() const override { return true; }
 
     // Ids of trainings that guides point to; -1: none.

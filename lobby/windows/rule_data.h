@@ -55,6 +55,5 @@ struct RuleDataObject {
 // const RuleData* rule = RuleDataManager::Instance().GetRuleData(ERuleType::Ladder);
 struct RuleDataManager : RowFilesMgr<RuleDataManager, &RuleDataObject::rule> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Rule/RuleItem_{0}.asset";
-    static constexpr const char* missing = "The rules are missing: {0}";
-    const RuleData* GetRuleData(ERuleType type) { return Get(int(type)); }   // null if there is none
+    const RuleData* GetRuleData(ERuleType type) { return Need(int(type)); }
 };

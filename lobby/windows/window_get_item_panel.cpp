@@ -108,7 +108,7 @@ void WindowGetItemPanel::ShowRewards(const std::vector<GetItemData>& rewards) {
 }
 
 void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& acceptedCount) {
-    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(reward.getItemId);
     if (!item)
         return GameLogging::Fatal(FatalDefine::WindowGetItemPanelNullException,
                                   "Can't show a reward: item {0} is missing from the item table",
@@ -165,9 +165,7 @@ void WindowGetItemPanel::OnBtnCommit() {
 void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
     using enum PropTypeID;
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
-    if (!item)
-        return GameLogging::Error("Can't show a reward: item {0} is missing from the item table",
-                                  reward.getItemId);
+    if (!item) return;
     if (item->typeId == Gift || item->typeId == Vip) {
         GameMsg::ItemUseMultiGiftRequest request;
         auto& gift = request.Items.emplace_back();

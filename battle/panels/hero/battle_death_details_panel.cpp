@@ -66,9 +66,8 @@ void HeroItemAttrView::SetHead() {
 
 void HeroItemAttrView::SetHeroBagsItem(const std::vector<int>& items) {
     for (std::size_t i = 0; i < bagsImage.size(); ++i) {
-        const int id = i < items.size() ? items[i] : 0;
-        const BattleItemData* const item = id ? BattleItemDataMgr::Instance().GetBattleItemData(id) : nullptr;
-        if (id && !item) GameLogging::Error("Item {0} is missing from the battle item table", id);
+        const BattleItemData* const item =
+            i < items.size() ? BattleItemDataMgr::Instance().GetBattleItemData(items[i]) : nullptr;
         if (item)
             bagsImage[i]->SetSprite(item->iconPath);
         else
@@ -107,7 +106,7 @@ void BattleDeathDetailsIndex::ShowSkill(const DynamicCharacter& attacker) {
 
 void BattleDeathDetailsIndex::ShowItem() {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(info_.skillId);
-    if (!item) return GameLogging::Error("Item {0} is missing from the battle item table", info_.skillId);
+    if (!item) return;
     skillIcon->SetSprite(item->damagePath);
     skillNameText->SetText(item->Name());
     ShowMarks(false);

@@ -89,13 +89,11 @@ void BattlePlayerHeroInfoPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (const CharacterCardData* const card = CharacterCardDataMgr::Instance().Get(skinId))
         heroCard->SetTexture(card->cardPath);
     std::string name = Format("<wname>{0}</wname>", hero->StaticData().Name());
-    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId)) {
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().Need(skinId)) {
         SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
             *tagImage, skin, heroCard->rectTransform().Size(),
             SkinItemTagPosRatiodataMgr::BattlePlayerHeroInfoPanel);
         if (!SkinItemDataMgr::IsDefaultSkin(skinId)) name += Format("   <skinb>{0}</skinb>", skin->Name());
-    } else {
-        GameLogging::Error("Skin {0} is missing from the skin table", skinId);
     }
     heroNameAndSkinNameText->SetText(name);
     heroTechniqueText->SetText(LocalText(Format("HeroTechnique.{0}", role)));

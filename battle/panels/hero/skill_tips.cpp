@@ -137,7 +137,7 @@ void BattleDeathDetailsSkillDesPanel::SetSkillItemView(const SKillDesArgs& args)
 
 void BattleDeathDetailsSkillDesPanel::SetEquipItemView(int itemId) {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(itemId);
-    if (!item) return GameLogging::Error("Item {0} is missing from the battle item table", itemId);
+    if (!item) return;
     nameText->SetText(item->Name());
     descText->SetText(item->Description());
 }

@@ -40,7 +40,7 @@ void UIFxImage::SetPreserveAspect(bool preserve) {
 }
 
 Ref<UIFxSprite> UIFxImage::Take(int effectId, bool async) const {
-    if (!UIFxDataManager::Instance().Get(effectId)) return nullptr;
+    if (!UIFxDataManager::Instance().Need(effectId)) return nullptr;
     const Ref<UIFxSprite> sprite = Effects().Get(effectId, {async});
     // Another image is playing it already.
     if (!sprite || ++sprite->ReferenceCount > 1) return sprite;

@@ -12,11 +12,8 @@ void SetLayers(SceneObject& object, int layer) {
 }   // namespace
 
 Ref<UIFxSprite> UIFxSpriteFactory::Create(const int& key, std::span<const EventArg> expara) {
-    const UIFXData* const data = UIFxDataManager::Instance().Get(key);
-    if (!data) {
-        GameLogging::Error("UI effect {0} is missing from the UI effect table", key);
-        return nullptr;
-    }
+    const UIFXData* const data = UIFxDataManager::Instance().Need(key);
+    if (!data) return nullptr;
     auto sprite = make<UIFxSprite>(*data);
     const bool* const async = expara.empty() ? nullptr : expara[0].As<bool>();
     sprite->InitModel(!async || *async);

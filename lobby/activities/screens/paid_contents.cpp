@@ -58,7 +58,7 @@ void CostRewardContent::OnRefreshMoneyCost() {
 // ---- Daily payouts
 
 void DailyPayoutContent::ShowPayout(int item, int number, bool isReceived) {
-    const PropItemData* const prop = PropItemDataMgr::Instance().GetPropItemById(item);
+    const PropItemData* const prop = PropItemDataMgr::Instance().Get(item);
     if (!prop)
         return GameLogging::Fatal(FatalDefine::GrowthFundContentNullException,
                                   "Item {0}, paid out by the fund, is missing from the item table", item);

@@ -161,7 +161,7 @@ void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData
     if (!ranked) return;
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const RankNameIconData* const rank = ranks.GetData(player.dan);
-    if (!rank) return GameLogging::Error("Rank {0} is missing from the rank table", player.dan);
+    if (!rank) return;
     danImage->SetSpriteAsync(rank->signPath);
     danText->SetSpriteAsync(ranks.GetRankIconPath(player.dan, player.ladderStatusFlag));
 }

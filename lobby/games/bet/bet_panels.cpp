@@ -522,7 +522,7 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
         StringHelper::Format(LocalTextOr(task_->taskName), progress.CurrentNum, task_->finishCondition));
     text2->SetText(LocalTextOr(task_->taskDes));
     rewardNumText->SetText(LocalTextOr(task_->rewardNum));
-    const PropItemData* const reward = PropItemDataMgr::Instance().GetPropItemById(task_->rewardItem);
+    const PropItemData* const reward = PropItemDataMgr::Instance().Get(task_->rewardItem);
     rewardIcon->SetActive(reward != nullptr);
     if (reward) {
         rewardIcon->SetSpriteAsync(reward->iconPath);

@@ -254,12 +254,12 @@ int LobbyLegionManagePanel::RequiredRank() const {
 void LobbyLegionManagePanel::ShowRank() {
     reqLadderLevelText->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RequiredRank()));
     UITools::SetButtonGray(reqLadderLevelUpButton.get(),
-                           !UserRankNameIconDataMgr::Instance().GetData(RequiredRank() + 1));
+                           !UserRankNameIconDataMgr::Instance().Get(RequiredRank() + 1));
     UITools::SetButtonGray(reqLadderLevelDownButton.get(), RequiredRank() == 0);
 }
 
 void LobbyLegionManagePanel::ChangeRequiredRank(int level) {
-    if (level != 0 && !UserRankNameIconDataMgr::Instance().GetData(level)) return;
+    if (level != 0 && !UserRankNameIconDataMgr::Instance().Get(level)) return;
     recordRank_ = level;
     LegionRequests::AskInTurn<&GameMsg::LegionChangeReqLadderLevelRequest::NewLadderLevel>(level);
     ShowRank();

@@ -24,7 +24,6 @@ struct BattleMapItemDataObject {
 struct BattleMapItemDataMgr
     : TableMgr<BattleMapItemDataMgr, &BattleMapItemDataObject::staticData, &BattleMapItemData::type> {
     static constexpr const char* path = "Assets/EditorResources/configs/Map/Item/BattleScene5V5.asset";
-    static constexpr const char* missing = "The battle shop table is missing: {0}";
 };
 
 // Not used yet.

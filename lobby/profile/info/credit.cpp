@@ -40,13 +40,11 @@ namespace {
 struct CreditProfitMgr : RowFilesMgr<CreditProfitMgr, &CreditProfitDataObj::staticData> {
     static constexpr const char* path =
         "Assets/EditorResources/configs/Item/Credit/Profit/CreditProfit_{0}.asset";
-    static constexpr const char* missing = "";
 };
 
 struct CreditReasonMgr : RowFilesMgr<CreditReasonMgr, &CreditReasonDataObj::staticData> {
     static constexpr const char* path =
         "Assets/EditorResources/configs/Item/Credit/Reason/CreditReason_{0}.asset";
-    static constexpr const char* missing = "";
 };
 }   // namespace
 

@@ -53,8 +53,7 @@ void ShowHowToGet(CustomType kind, int id, int item) {
 void Buy(GoodsType store, int id) {
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(store, id);
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
-    if (!goods) return;
-    if (!item) return GameLogging::Error("Item {0}, sold for nameplates, is missing from the item table", id);
+    if (!goods || !item) return;
     const auto buy = [bought = *goods, store](int currency, int count) {
         if (store != GoodsType::HeadBox) return PropGoods::BuyNormal(bought, currency, count);
         if (ToServer(currency) != BuyServerType::None)
@@ -268,11 +267,7 @@ public:
     std::vector<int> Sort() const override {
         return InOrder(
             GeneralCampDataMgr::GetGeneralCampIdData(),
-            [](int id) {
-                const GeneralCampData* const camp = GeneralCampDataMgr::Instance().Get(id);
-                if (!camp) GameLogging::Error("Emblem {0} is missing from its table", id);
-                return camp;
-            },
+            [](int id) { return GeneralCampDataMgr::Instance().Need(id); },
             [](const GeneralCampData&) { return 0; });
     }
 

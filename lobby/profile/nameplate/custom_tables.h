@@ -27,7 +27,6 @@ struct CustomNamePlateDataObject {
 
 struct CustomNameplateMgr : RowFilesMgr<CustomNameplateMgr, &CustomNamePlateDataObject::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/CustomNamePlate/item_{0}.asset";
-    static constexpr const char* missing = "";
 };
 
 struct CustomNpDecorateData {
@@ -51,7 +50,6 @@ struct CustomNpDecorateDataObject {
 struct CustomNpDecorateMgr
     : RowFilesMgr<CustomNpDecorateMgr, &CustomNpDecorateDataObject::staticCustomNpDecorateData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/CustomNpDecorate/item_{0}.asset";
-    static constexpr const char* missing = "";
 };
 
 struct CustomNpInterestLabelData {   // an interest of a player
@@ -69,7 +67,6 @@ struct CustomNpInterestLabelDataObject {
 
 struct CustomNpInterestMgr : RowFilesMgr<CustomNpInterestMgr, &CustomNpInterestLabelDataObject::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/CustomNpInterest/item_{0}.asset";
-    static constexpr const char* missing = "";
 };
 
 // An emblem before the player's name; messages call it headgear.
@@ -87,7 +84,6 @@ struct GeneralCampDataObject {
 
 struct GeneralCampDataMgr : RowFilesMgr<GeneralCampDataMgr, &GeneralCampDataObject::campItemData> {
     static constexpr const char* path = "Assets/EditorResources/configs/Item/GeneralCamp/item_{0}";
-    static constexpr const char* missing = "";
     static std::vector<int> GetGeneralCampIdData();   // all, in their order
 };
 

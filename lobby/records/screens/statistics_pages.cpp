@@ -197,10 +197,9 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
 }
 
 void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
-    const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+    const SkinItemData* const skin = SkinItemDataMgr::Instance().Need(skinId);
     tagImage->SetActive(skin);
-    if (!skin)
-        return GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", skinId);
+    if (!skin) return;
     heroIcon->SetTextureAsync(skin->skinCardPath);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, skin, tagParent->UiRect().Size(),
@@ -280,7 +279,7 @@ void LobbyPersonalInfoHistoryRankPanel::HistoryRankListBusiness::OnRefresh() {
     const bool current = entry->SeasonId == UserInfoManager::Instance().CurrSeasonId;
     nameIcon->SetSpriteAsync(current ? ranks.GetRankIconPath(entry->MaxLadderLevel)
                                      : ranks.GetRankIconPathForDesc(entry->MaxLadderLevel));
-    if (const RankNameIconData* const rank = ranks.GetData(entry->MaxLadderLevel))
+    if (const RankNameIconData* const rank = ranks.Get(entry->MaxLadderLevel))
         icon->SetSpriteAsync(rank->smallSignPath);
 }
 

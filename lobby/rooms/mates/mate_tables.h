@@ -28,8 +28,7 @@ struct RefloatAIConfigDataObject {
 
 struct RefloatAIDataMgr : RowFilesMgr<RefloatAIDataMgr, &RefloatAIConfigDataObject::staticData> {
     static constexpr const char* path = "Assets/EditorResources/configs/NpAI/np_ai_base{0}";
-    static constexpr const char* missing = "The computer mate is missing: {0}";
-    const RefloatAIConfigData* GetRefloatAIData(int npid) { return Get(npid); }
+    const RefloatAIConfigData* GetRefloatAIData(int npid) { return Need(npid); }
 };
 
 // A player shown on the ball that is thrown to catch mates.

@@ -6,10 +6,8 @@
 
 namespace {
 void Wear(RefloatTeammatesData& mate, int id, int place) {
-    if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(id))
+    if (const auto* const decoration = CustomNpDecorateMgr::Instance().Need(id))
         mate.Decorate.push_back({place, decoration->nPDecoratePath});
-    else
-        GameLogging::Error("Nameplate decoration {0} is missing", id);
 }
 }   // namespace
 
@@ -38,10 +36,7 @@ RefloatTeammatesData RefloatTeammatesData::GetRealRoleData(const GameMsg::_MateI
 RefloatTeammatesData RefloatTeammatesData::GetAIData(int npId) {
     RefloatTeammatesData mate;
     const RefloatAIConfigData* const player = RefloatAIDataMgr::Instance().GetRefloatAIData(npId);
-    if (!player) {
-        GameLogging::Error("Computer mate {0} is missing from its table", npId);
-        return mate;
-    }
+    if (!player) return mate;
     mate.IsAI = true;
     mate.NpId = npId;
     mate.SetLook({.name = player->Name(),

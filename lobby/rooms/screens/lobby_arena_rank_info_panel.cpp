@@ -145,7 +145,7 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const int level = User().RankLevel.Value(), rank = std::max(1, level), score = User().RankScore.Value(),
               flag = User().LadderStatusFlag.Value(), frozenScore = User().freezeLadderScore.Value();
-    const RankNameIconData* const row = ranks.GetData(rank);
+    const RankNameIconData* const row = ranks.Get(rank);
     if (!row) return GameLogging::Fatal(faultCode, "Rank {0} is missing from the rank table", rank);
     rankIconEffect->Play(row->battleEndEffectId, true);
     rankIconImage->SetSpriteAsync(ranks.GetRankIconPath(rank, flag));
@@ -159,8 +159,7 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     rankScoreText->SetText("");
     if (level < UserInfoManager::KingLevel) rankServerText->SetText("");
     if (!ranked) return;
-    const RankNameIconData* const next =
-        rank <= UserInfoManager::KingLevel ? ranks.GetData(rank + 1) : nullptr;
+    const RankNameIconData* const next = rank <= UserInfoManager::KingLevel ? ranks.Get(rank + 1) : nullptr;
     if (next)
         rankScoreText->SetText(Format("{0}/{1}", score, next->minScore));
     else if (rank > UserInfoManager::KingLevel)

@@ -10,7 +10,7 @@
 namespace GameUI {
 void ShowLadderRules(UIText& title, UIText& content, int faultCode) {
     title.SetText(LocalText("RankRoom.Rule"));
-    if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::Ladder))
+    if (const RuleData* const rule = RuleDataManager::Instance().Get(int(ERuleType::Ladder)))
         content.SetText(rule->Content());
     else
         GameLogging::Fatal(faultCode, "The rules for ranked matches are missing");

@@ -182,7 +182,7 @@ void RankedSeat::RefreshRankInfo() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const int level = std::max(1, info.LadderLevel);
-    const RankNameIconData* const row = ranks.GetData(level);
+    const RankNameIconData* const row = ranks.Get(level);
     if (!row) return GameLogging::Fatal(names_.faultCode, "Rank {0} is missing from the rank table", level);
     if (face_.sign) face_.sign->SetSpriteAsync(row->smallSignPath);
     if (face_.sign) face_.sign->SetActive(true);
@@ -197,7 +197,7 @@ void RankedSeat::RefreshRankInfo() {
              isKing && IsOwnSeat() && serverRank >= 1 ? LocalText("RankRoom.ServerRank", serverRank) : "");
     if (isKing || !(IsOwnSeat() || names_.progress))
         return ShowText(face_.scoreText, LocalText("RankRoom.Score", info.Score));
-    if (const RankNameIconData* const next = ranks.GetData(level + 1))
+    if (const RankNameIconData* const next = ranks.Get(level + 1))
         return ShowText(face_.scoreText, Format("{0}/{1}", info.Score, next->minScore));
     GameLogging::Fatal(names_.faultCode, "The next rank, {0}, is missing from the rank table", level + 1);
 }

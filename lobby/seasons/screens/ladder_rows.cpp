@@ -62,7 +62,7 @@ void LobbyArenaRankRewardIndex::RefreshState() {
     isRankActive_ = UserRankNameIconDataMgr::GetStatusFlag(user.LadderStatusFlag.Value());
     const bool open = isEnableReceive_ && isRankActive_ && Ladder().ReachRankTimes,
                isReceived = open && Ladder().IsReceived(rewardIndex_);
-    if (!open && !UserRankNameIconDataMgr::Instance().GetData(rewardInfo_->ladderLevel))
+    if (!open && !UserRankNameIconDataMgr::Instance().Get(rewardInfo_->ladderLevel))
         return GameLogging::Fatal(rewardFaultCode, "Rank {0} is missing from the rank table",
                                   rewardInfo_->ladderLevel);
     receiveButton->SetActive(!isReceived);

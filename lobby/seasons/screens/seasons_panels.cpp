@@ -87,7 +87,7 @@ void LobbySeasonsInfoPanel::OnHistoryRankUpdate() {
     if (!season) return GameLogging::Info("The lobby sent no data for season {0}", id);
     const int level = std::max(season->MaxLadderLevel, 1);
     constexpr int faultCode = FatalDefine::LobbySeasonsInfoPanelNullException;
-    if (!Ranks().GetData(level))
+    if (!Ranks().Get(level))
         return GameLogging::Fatal(faultCode, "Rank {0} is missing from the rank table", level);
     winRateText->SetText(LocalText("RankRoom.winRateParam", Percent(season->WinRate())));
     battleTimesText->SetText(LocalText("RankRoom.totalTimesParam", season->totalTimes));
@@ -144,7 +144,7 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
             (*value)->SetText(LocalText("Ladder.NoJoin"));
         return;
     }
-    if (!Ranks().GetData(std::max(data->MaxLadderLevel, 1)))
+    if (!Ranks().Get(std::max(data->MaxLadderLevel, 1)))
         return GameLogging::Fatal(faultCode, "Rank {0} is missing from the rank table", data->MaxLadderLevel);
     countText->SetText(std::to_string(data->totalTimes));
     rateText->SetText(Percent(data->WinRate()));
@@ -291,10 +291,8 @@ void LobbyNewSeasonAdvertisePanel::Show() {
     rankLevelImage->SetActive(start->PrimaryLevel > 0);
     rankLevelImage->SetSpriteAsync(Ranks().GetRankIconPathForDesc(level));
     rankScoreText->SetText(std::to_string(start->PrimaryScore));
-    if (const RankNameIconData* const rank = Ranks().GetData(level))
+    if (const RankNameIconData* const rank = Ranks().Get(level))
         rankImage->SetSpriteAsync(rank->smallSignPath);
-    else
-        GameLogging::Error("Rank {0} is missing from the rank table", start->PrimaryLevel);
     const LadderSeasonData* const season = SeasonOf(start->SeasonId);
     if (!season) return GameLogging::Error("Season {0} is missing from the season table", start->SeasonId);
     const std::string name = season->SeasonName();

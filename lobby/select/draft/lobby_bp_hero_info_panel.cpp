@@ -95,8 +95,7 @@ void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::ShowName(const SkinItemData
     skinNameText->SetActive(!isDefaultSkin);
     skinNameText->SetText(skin.Name());
     if (!isDefaultSkin) return;
-    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin.heroID);
-    if (!hero) GameLogging::Error("Hero {0} is missing from the hero table", skin.heroID);
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().Need(skin.heroID);
     classicsHeadText->SetText(skin.Name());
     classicsNameText->SetText(hero && hero->Name() != skin.Name() ? hero->Name() : "");   // once is enough
 }

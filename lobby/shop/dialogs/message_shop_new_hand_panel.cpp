@@ -36,9 +36,8 @@ void MessageShopNewHandPanel::NewHandUIListItemBusiness::OnRefresh() {
         const auto* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
         skinId = owned ? owned->DefaultSkinId : HeroIDDataMgr::Instance().GetHeroDefaultSkinId(id);
     }
-    const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    if (!skin)
-        return GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", skinId);
+    const SkinItemData* const skin = SkinItemDataMgr::Instance().Need(skinId);
+    if (!skin) return;
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, skin, tagParent->UiRect().Size(), SkinItemTagPosRatiodataMgr::MessageShopNewHandPanel);
 }

@@ -25,9 +25,7 @@ void LobbyShopEyePanel::Fill() {
     items_ = ShopItemManager::Instance().SortedItems(GoodsType::EyeSkin);
     std::erase_if(items_, [](const ShopItem& item) {
         if (item.limitType == ShopBuyLimitType::TimeLimit && !item.IsGoodsHasTimeLimit()) return true;
-        if (PropItemDataMgr::Instance().GetPropItemById(item.id)) return false;
-        GameLogging::Error("Item {0}, sold in the shop, is missing from the item table", item.id);
-        return true;
+        return !PropItemDataMgr::Instance().GetPropItemById(item.id);
     });
     tabList->Show(items_);
 }

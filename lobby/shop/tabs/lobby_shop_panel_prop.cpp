@@ -83,9 +83,7 @@ void LobbyShopPanelProp::Fill(int list) {
         const bool timed =
             item.limitType == ShopBuyLimitType::TimeLimit || item.limitType == ShopBuyLimitType::Loop;
         if (hidesExpired && timed && !item.IsGoodsHasTimeLimit()) return true;
-        if (PropItemDataMgr::Instance().Get(item.id)) return false;
-        GameLogging::Error("Item {0}, sold in the shop, is missing from the item table", item.id);
-        return true;
+        return !PropItemDataMgr::Instance().GetPropItemById(item.id);
     });
     lists[list]->Show(goods);
 }

@@ -11,7 +11,7 @@
 #include "protocol/messages/store.h"
 
 const VoiceItemData* VoiceData::StaticVoiceItemData() const {
-    const VoiceItemData* const data = VoiceItemDataMgr::Instance().GetVoiceItemData(ID);
+    const VoiceItemData* const data = VoiceItemDataMgr::Instance().GetVoiceItemData(ID, false);
     if (!data)
         GameLogging::Fatal(FatalDefine::StaticVoiceItemDataError,
                            "Announcer {0} is missing from the announcer table", ID);

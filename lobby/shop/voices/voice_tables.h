@@ -21,7 +21,6 @@ struct VoiceItemDataObject {
 class VoiceItemDataMgr : public RowFilesMgr<VoiceItemDataMgr, &VoiceItemDataObject::staticData> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/VoiceItem/VoiceItem_{0}.asset";
-    static constexpr const char* missing = "";
     static constexpr const char* manifest =
         "Assets/EditorResources/configs/Item/VoiceItem/VoiceItemIdManifest.asset";
     const VoiceItemData* GetVoiceItemData(int id, bool log = true);   // null if the manifest doesn't list it
