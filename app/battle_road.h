@@ -3,6 +3,7 @@
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
+#include "core/ui/ui_button.h"
 #include "lobby/road_test.h"
 #include "net/tell_battle.h"
 #include "protocol/messages/battle_commands.h"
