@@ -143,7 +143,7 @@ void QJChatBusiness::OnLoginInit(const GVoiceInfoArgs& service) {
         return;
     }
     if (Voices().ConferenceState == FAIL) Voices().ConferenceState = NONE;
-    if (!Voices().ConferenceID.empty() && Voices().IsVoipOpened) EnterConference();
+    if (!Voices().ConferenceID.empty() && Voices().HearsOrSpeaks()) EnterConference();
 }
 
 // ---- Joining and leaving
@@ -169,7 +169,7 @@ void QJChatBusiness::OnEnterConference(const VoicedChatArgs& room) {
 
 void QJChatBusiness::OnReconnectConference(const VoicedChatArgs& room) {
     if (room.Conferenceid != Voices().ConferenceID) OnEnterConference(room);
-    if (Voices().IsWorking() && Voices().IsVoipOpened) EnterConference();
+    if (Voices().IsWorking() && Voices().HearsOrSpeaks()) EnterConference();
 }
 
 void QJChatBusiness::OnExitConference() {

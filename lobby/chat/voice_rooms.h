@@ -58,6 +58,7 @@ public:
     bool IsVoipOpened = false;   // the player hears the room's voices
     QJCHatState ConferenceState{};
     bool IsInConference() const { return ConferenceState == QJCHatState::SUCCESS; }
+    bool HearsOrSpeaks() const { return IsVoipOpened || IsMicrophoneOpened; }   // a device may lack either
     bool IsWorking() const { return IsInited && ConferenceState != QJCHatState::FAIL; }
 
     bool IsMuteUser(const std::string& uid) const { return std::ranges::count(muted_, uid) > 0; }

@@ -40,7 +40,7 @@ struct TestEngine final : VoiceEngine {
 
     int SetSpeaker(bool open) override {
         done += open ? "hear, " : "deaf, ";
-        return 0;
+        return speakerCode;
     }
 
     int SetMic(bool open) override {
@@ -60,7 +60,7 @@ struct TestEngine final : VoiceEngine {
     static inline TestEngine* last;
     std::string joining, leaving;
     static inline std::string done;
-    static inline int joinCode, micCode;
+    static inline int joinCode, micCode, speakerCode;
 };
 
 // The real engine, with a tone in place of a microphone.
@@ -90,7 +90,7 @@ struct ToneEngine final : RoomVoices {
 struct VoiceRoomsThreadsTest : RoadTest {
     VoiceRoomsThreadsTest() {
         TestEngine::done.clear();
-        TestEngine::joinCode = TestEngine::micCode = 0;
+        TestEngine::joinCode = TestEngine::micCode = TestEngine::speakerCode = 0;
         TestEngine::members = {{1, "1"}, {2, "bob"}};
         GameUI::Window::reader = [this](const std::string& text) { hint = text; };
     }
@@ -181,6 +181,19 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     EXPECT_TRUE(voices.IsVoipOpened && !voices.IsMicrophoneOpened);
     Raise(Event::QJCHAT_CLOSE_VOIP);
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
+
+    // Without a speaker, too, the others hear the player again after a lost connection.
+    TestEngine::micCode = 0;
+    TestEngine::speakerCode = 2;
+    Raise(Event::QJCHAT_OPEN_MICROPHONE);
+    ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; }));
+    Done();
+    VoicedChatArgs other{"r5", 8};
+    Raise(Event::QJCHAT_RECONNECT_VOIP_CONFERENCE, other);
+    EXPECT_EQ(Done(), "quit r4, join r5, ");
+    Raise(Event::QJCHAT_CLOSE_VOIP);
+    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
+    TestEngine::speakerCode = 0;
 
     EnterRoom("r2");
     TestEngine::joinCode = 5;   // a timeout
