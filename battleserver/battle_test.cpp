@@ -82,6 +82,24 @@ TEST(Battles, TheComputersHeroesStepAsideBesideATowerToo) {
     EXPECT_GT(std::ranges::count(battle[3].own->wounds, Id(2), &Wound::by), 0) << "it fights on";
 }
 
+TEST(Battles, TheComputersHeroesDontRunToAndFro) {
+    std::vector<Player> players;
+    for (int hero = 1001; hero <= 1005; ++hero) players.push_back({.hero = hero, .isComputer = true});
+    TestBattle battle(players);
+    int turns = 0;   // back where they came from
+    std::array<Point, 5> places{}, ways{};
+    for (int frame = 0; frame < minute; ++frame) {
+        battle.Step();
+        for (int i = 0; i < 5; ++i) {
+            const Point at = battle[Battle::HeroOf(i)].mover.at, way = at - places[i];
+            turns += double(way.x) * ways[i].x + double(way.y) * ways[i].y < 0;
+            places[i] = at;
+            if (way != Point{}) ways[i] = way;
+        }
+    }
+    EXPECT_LT(turns, 60);
+}
+
 TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
     const World& world = TestBattle::World();
     std::set<int> heroes;

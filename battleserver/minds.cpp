@@ -8,6 +8,7 @@ constexpr int fighters = Kinds::heroes | Kinds::soldiers;
 constexpr int townPortal = SkillDefine::SKILL_TOWN_PORTAL, potion = 1105, lamp = 1110;
 constexpr int lateGameFrame = 14 * minute;   // from then on the dead stay away for long
 constexpr int teamPlayFrame = 7 * minute;    // from then on the computer's heroes fight side by side
+constexpr int quarter = 16384;               // of a full turn
 
 bool Owns(const Unit& hero, int item) {
     return std::ranges::any_of(hero.own->bag,
@@ -124,15 +125,20 @@ void Minds::ThinkWild(Unit& unit) {
 
 // ---- The computer's heroes
 
-// Leaves the spot of a friend if there is room: players couldn't tell the two apart.
+// Leaves the spot of a friend if there is room: players couldn't tell the two apart. If both are walking, the
+// friend goes ahead.
 bool Minds::StepsAside(Unit& unit) {
     const Point at = unit.mover.at;
     const Unit* mate = nullptr;
     ForEachNear(units_, at, 800, Kinds::heroes, [&](const Unit& other) {
         if (other.camp == unit.camp && other.id < unit.id) mate = &other;
     });
-    if (!mate || unit.Has(EffectKind::root)) return false;
-    constexpr int quarter = 16384;
+    const bool isWalking = unit.mover.IsMoving();
+    if (!mate || mate->mover.IsMoving() != isWalking || unit.Has(EffectKind::root)) return false;
+    if (isWalking) {
+        battle_.Stop(unit);
+        return true;
+    }
     for (const int turn : {0, quarter, -quarter}) {
         const Point place = at + Toward(Face(FaceOf(at - mate->mover.at) + turn), 1100);
         if (!battle_.IsFree(at, place)) continue;
@@ -346,8 +352,12 @@ void Minds::FollowSoldiers(Unit& unit) {
         if (!ahead || Distance(other.mover.at, goal) < Distance(ahead->mover.at, goal)) ahead = &other;
     }
     if (!ahead) return battle_.WalkTo(unit, goal, 1500);
+    // Each hero has a place of its own behind them, and stays there until they have gone on a little.
     const Point at = ahead->mover.at;
-    battle_.WalkTo(unit, at + WithLength(unit.home - at, 2500), 1500);
+    const Face back = FaceOf(unit.home - at);
+    const int sideways = (Battle::PlayerOf(unit.id) % 5 - 2) * 1500;
+    battle_.WalkTo(unit, at + Toward(back, 2500) + Toward(Face(back + quarter), sideways),
+                   unit.mover.IsMoving() ? 1000 : 4000);
 }
 
 // At first each hero has its own lane; later all meet on the one where the towers of a side have least life
