@@ -13,6 +13,7 @@
 #include "battle/world/battle_time_mgr.h"
 #include "core/behavior/behavior_module.h"
 #include "core/behavior/novice_behavior_player.h"
+#include <fstream>
 #include <gmock/gmock.h>
 
 namespace {
@@ -71,6 +72,21 @@ TEST_F(LessonsTest, ConditionsReadTheBattlesState) {
           {"IsBattleData key=AllyKill iValue=0", true},
           {"IsWarnTower", false}})
         EXPECT_EQ(Play(question), holds) << question;
+}
+
+TEST_F(LessonsTest, TheAdviceToGoHomeEndsWhenTheHeroFalls) {
+    std::ifstream file("assets/configs/GuideBehaviour/LowLife.tree");
+    const std::string advice(std::istreambuf_iterator<char>(file), {});
+    guide->SetData(BehaviorDataDicDef::BattleLoadFinish, 1);
+    Play(advice);
+    const auto isShownWith = [&](int life) {
+        stage[7].DynamicData.ModifyCurrentValue(HERO_CURR_HP, life);
+        Frames(2);
+        return panels.IsShow("NoviceNoticePanel");
+    };
+    EXPECT_FALSE(isShownWith(900));
+    EXPECT_TRUE(isShownWith(100));
+    EXPECT_FALSE(isShownWith(0));
 }
 
 TEST_F(LessonsTest, WaypointsLeadToATargetUntilItDies) {
