@@ -100,6 +100,17 @@ TEST(Battles, TheComputersHeroesDontRunToAndFro) {
     EXPECT_LT(turns, 60);
 }
 
+TEST(Battles, TheComputersHeroesFindAWayAroundATower) {
+    TestBattle battle({{.hero = 1006, .camp = 1, .isComputer = true}}, "BattleScene5V5");
+    battle.Step(35 * second);
+    const Point besideATower{90137, 44233};   // on the short way to the hero's soldiers
+    battle[1].mover.at = besideATower;
+    battle[1].own->lane = 2;
+    battle[1].way.clear();
+    battle.Step(10 * second);
+    EXPECT_GT(Distance(battle[1].mover.at, besideATower), 15000);
+}
+
 TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
     const World& world = TestBattle::World();
     std::set<int> heroes;

@@ -191,7 +191,10 @@ void Minds::ThinkHero(Unit& unit) {
         return;
     }
     if (TryCast(unit, nullptr)) return;
-    if (breach) return battle_.WalkTo(unit, breach->mover.at, range + 2000);
+    if (breach) {   // waits for the others out of the tower's reach
+        const int safe = IsGuarded(unit, breach->mover.at) ? breach->now.range + 1500 : 0;
+        return battle_.WalkTo(unit, breach->mover.at, std::max(range + 2000, safe));
+    }
     if (const Unit* const prey = FindPrey(unit)) return Hunt(unit, *prey);
     FollowSoldiers(unit);
 }
@@ -352,12 +355,13 @@ void Minds::FollowSoldiers(Unit& unit) {
         if (!ahead || Distance(other.mover.at, goal) < Distance(ahead->mover.at, goal)) ahead = &other;
     }
     if (!ahead) return battle_.WalkTo(unit, goal, 1500);
-    // Each hero has a place of its own behind them, and stays there until they have gone on a little.
+    // Each hero has a place of its own behind the soldiers, and stays there until they have gone on a little.
     const Point at = ahead->mover.at;
     const Face back = FaceOf(unit.home - at);
     const int sideways = (Battle::PlayerOf(unit.id) % 5 - 2) * 1500;
     battle_.WalkTo(unit, at + Toward(back, 2500) + Toward(Face(back + quarter), sideways),
                    unit.mover.IsMoving() ? 1000 : 4000);
+    if (IsWayGuarded(unit)) battle_.WalkTo(unit, unit.home, 500);
 }
 
 // At first each hero has its own lane; later all meet on the one where the towers of a side have least life
@@ -398,6 +402,20 @@ bool Minds::IsGuarded(const Unit& unit, Point place) const {
         guarded |= soldiers < 2 && heroes < 3;
     });
     return guarded;
+}
+
+// Whether a tower would strike the unit on its way. The end of the way doesn't count, as its soldiers are
+// there.
+bool Minds::IsWayGuarded(const Unit& unit) const {
+    Point from = unit.mover.at;
+    for (const Point corner : unit.way) {
+        for (int walked = 0; walked < Distance(from, corner); walked += 3000) {
+            const Point place = from + WithLength(corner - from, walked);
+            if (Distance(place, unit.way.back()) > 12000 && IsGuarded(unit, place)) return true;
+        }
+        from = corner;
+    }
+    return false;
 }
 
 // The next creature in the woods: ordinary ones for heroes who roam there, bosses for everybody while the

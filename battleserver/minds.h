@@ -37,6 +37,7 @@ private:
     int LaneOf(const Unit& unit) const;
     int Advantage(int camp) const;
     bool IsGuarded(const Unit& unit, Point place) const;
+    bool IsWayGuarded(const Unit& unit) const;
     const Unit* FindPrey(const Unit& unit) const;
     const Unit* FindSiegeTarget(const Unit& unit) const;
     const Unit* FindPlayersTarget(const Unit& unit) const;
