@@ -307,6 +307,8 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     EXPECT_EQ(Says("ChatContent"), "[Channel] Bob: Hello");
     PublicChatDataMgr::Instance().Clear();
     EXPECT_EQ(Says("ExpText"), "300/1200");
+    user.Level.SetValue(13);
+    EXPECT_EQ(Says("ExpText"), "300/1300");
     user.LadderStatusFlag.SetValue(1);
     GameMsg::RankListGetSelfLadderRankResponse answer;
     answer.Clear();

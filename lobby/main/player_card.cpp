@@ -79,6 +79,8 @@ void PlayerCard::ShowName() {
 
 void PlayerCard::OnUpdateLevelView(int level) {
     levelText->SetText(LocalText("Chat.Level", level));
+    // The next level needs more, even if the experience is the same again.
+    OnUpdateExpView(User().Exp.Value());
     UITools::SetButtonGray(legionButton.get(), level < legionLevel);
     legionButton->SetInteractable(true);   // even when gray, it says what is missing
 }
