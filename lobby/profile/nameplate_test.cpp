@@ -73,6 +73,11 @@ TEST_F(Nameplates, SeveralLevelUpsAreShownTogether) {
                        "Shoo; 400 damage + 40 per level to a soldier or creature; ");
     EXPECT_EQ(Find<UIText>("RuneOpenNumberText").text(), "1");
     EXPECT_EQ(Find<UIText>("RuneUpgradeOpenNumberText").text(), "4");
+
+    Tap("CloseUIBtn");
+    UserInfoManager::Instance().Level.SetValue(25);   // has more talents than fit on the screen
+    Open("LobbyUserUpgradePanel");
+    EXPECT_GT(Middle("CloseUIBtn").y, 0) << "the button is below the screen";
 }
 
 // In a room, players with VIP 8 also have their full name.
