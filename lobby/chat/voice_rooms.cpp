@@ -9,6 +9,7 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/events.h"
+#include "lobby/login/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/room_mgr.h"
@@ -129,6 +130,8 @@ void QJChatBusiness::OnStart() {
     Listen<&This::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
     Listen<&This::OnRooms>(LobbyEvent::QUERY_CONNECTION_INFO);
     Listen<&This::OnBattleEnd>(LevelEventDefine::BATTLE_CLIENT_END);
+    // The client only logs out once the player has closed the notice about it.
+    Listen<&This::OnExitConference>(UILogicEventDefine::UILogicEvent_BeKickedByServer);
 }
 
 void QJChatBusiness::OnLoginInit(const GVoiceInfoArgs& service) {

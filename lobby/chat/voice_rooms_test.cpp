@@ -202,6 +202,23 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     EXPECT_EQ(hint, "VoipSDK.InitFail");
 }
 
+// The notice about it may wait for an answer all night.
+TEST_F(VoiceRoomsThreadsTest, WhoeverIsKickedIsNoLongerHeard) {
+    const QJChatManager& voices = QJChatManager::Instance();
+    Start();
+    VoiceEngine::Create = [] { return std::make_unique<TestEngine>(); };
+    Login();
+    EnterRoom("r1");
+    Raise(Event::QJCHAT_OPEN_MICROPHONE);
+    ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; }));
+    Done();
+    server.Do([](DevServer::World& world) {
+        for (DevServer::Connection* const connection : world.connections) connection->Kick("duplicate");
+    });
+    EXPECT_TRUE(Until([&] { return !voices.IsMicrophoneOpened; }));
+    EXPECT_EQ(Done(), "silent, deaf, quit r1, ");
+}
+
 // With the small server. Test machines have no speaker, so nothing is opened, but the player is in the room.
 TEST_F(VoiceRoomsThreadsTest, PlayersJoinAndLeaveWithTheirRoom) {
     const QJChatManager& voices = QJChatManager::Instance();
