@@ -251,7 +251,7 @@ def entries(value):
 
 
 def check_goods(entry, place):
-    kinds = [kind for kind in shops.KINDS if kind in entry]
+    kinds = [kind for kind in shops.KINDS if entry.get(kind)]
     if len(kinds) != 1:
         yield f"an entry of {place} needs one kind of goods, such as gold or an item, but has {joined(kinds, 'and')}."
     if "count" in entry and not {"item", "rune"} & entry.keys():

@@ -241,7 +241,9 @@ def entry(heading):
             return wrong(value, description, field, place)
         name = next((value[key] for key in ("id", "name", "kind") if key in value), None)
         name = name.get("en") if isinstance(name, dict) else name
-        here = f"{heading.lower().split()[-1]} {name}" if name else f"the {field}"
+        goods = next((value[key] for key in ("item", "pet", "announcer") if key in value), None)
+        here = (f"{heading.lower().split()[-1]} {name}" if name else
+                f"the entry for {goods} in {field}" if goods else f"the {field}")
         return check_fields(value, heading, here if place in ("", "the file") else f"{here} of {place}")
     return Kind(description, faults)
 
@@ -285,7 +287,7 @@ def like(pattern):
 
 
 SIMPLE = {
-    "number": simple("a whole number", lambda value: type(value) is int and value >= 0),
+    "number": simple("a whole number from 0 up", lambda value: type(value) is int and value >= 0),
     "decimal": simple("a number", lambda value: type(value) in (int, float)),
     "true": simple("true or false", lambda value: type(value) is bool),
     "text": simple("a text between quotes", like(r".*\S.*")),

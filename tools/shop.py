@@ -61,10 +61,10 @@ def with_goods(value):
         return value
     made = {}
     for field, part in value.items():
-        if field in KINDS:
+        if field in KINDS and part:
             made |= {"type": GOODS[KINDS[field]], "id": part if field in THINGS else 0,
                      "count": part if field in AMOUNTS else value.get("count", 1)}
-        elif field != "count":
+        elif field not in ("count", *KINDS):
             made[field] = with_goods(part)
     return made
 
