@@ -29,6 +29,7 @@ void ChangeHeroes(const std::filesystem::path& folder) {
         std::regex_replace(ReadFile("content/heroes/1001.json").value(), std::regex("1001"), "1999");
     file = std::regex_replace(file, std::regex("Halvard"), "Halvor");
     file = std::regex_replace(file, std::regex("\"access\": \"start\","), "\"isNew\": true,");
+    file = std::regex_replace(file, std::regex(", \"diamonds\": 240"), "");
     const std::string broken = std::regex_replace(file, std::regex("\"weapon\": \"sword\", "), "");
     const auto make = [](const std::string& text) {
         std::ofstream("content/heroes/1999.json") << text;
@@ -72,6 +73,8 @@ struct LobbyWithABrother : LobbyServicesTest {
         };
         for (const GoodsType store : {GoodsType::Hero, GoodsType::NewHero})
             EXPECT_NE(sold(store).find(R"("id":1999)"), std::string::npos) << sold(store);
+        // It is for sale and new, but no gift, as it has no price in diamonds.
+        EXPECT_TRUE(std::regex_search(sold(GoodsType::Hero), std::regex(R"("id":1999,[^}]*"storeFlag":3,)")));
         world.rooms.Open({.type = RoomType::T5V5_RANK_BP_CUSTOM, .instance = 100000003, .master = *bob.role});
         world.rooms.ChooseHeroes(*world.rooms.TeamRoomOf(*bob.role));
         const std::string draft = Pushed(bob);

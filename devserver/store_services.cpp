@@ -53,7 +53,7 @@ Ware WareOf(Store store, int id) {   // a hero or skin
             .fragments = isSold ? FragmentsFor(kind).count : 0,
             .discount = offer.discount,
             .recommended = offer.recommended,
-            .isGift = isSold,
+            .isGift = isSold && offer.diamonds > 0,
             .isNew = isSold && offer.isNew,
             .isSold = isSold};
 }

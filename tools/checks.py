@@ -82,8 +82,11 @@ def check_sale(hero):
 def check_price(sold, place):
     if not sold.get("gold") and not sold.get("diamonds"):
         yield f"{place} needs a price in gold or diamonds."
-    elif sold.get("takesCoupon") and not sold.get("diamonds"):
-        yield f"{place} needs a price in diamonds, as coupons count for these."
+    elif not sold.get("diamonds"):
+        if sold.get("takesCoupon"):
+            yield f"{place} needs a price in diamonds, as coupons count for these."
+        if sold.get("isGift"):
+            yield f"{place} needs a price in diamonds, as gifts are paid with these."
 
 
 def check_skill(skill, place, rides):
