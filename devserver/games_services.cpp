@@ -68,9 +68,11 @@ Code QueryShooter(World& world, Connection& client, const QueryForteShotInfoRequ
         auto& entry = AddTo(info.Draw);
         entry.Num = draws[i];
         entry.Emoney = prices.at(i);
-        // In tenths of the price of single draws.
-        if (const int fullPrice = prices[0] * draws[i]; prices[i] < fullPrice)
-            entry.Discount = 10.f * float(prices[i]) / float(fullPrice);
+        // Clients only know whole tenths of the price of single draws. Rounded up, so that they promise no
+        // more than players save.
+        const int fullPrice = std::max(prices[0] * draws[i], 1);
+        if (const int tenths = (10 * prices[i] + fullPrice - 1) / fullPrice; tenths < 10)
+            entry.Discount = float(tenths);
     }
     for (int place = 0; const int diamonds : luckyShot->monthlyDiamonds) {
         auto& entry = AddTo(info.RankReward);
