@@ -349,18 +349,25 @@ void Minds::FollowSoldiers(Unit& unit) {
     const Point goal = battle_.HomeOf(1 - unit.camp);
     const int lane = LaneOf(unit);
     const Unit* ahead = nullptr;
+    bool hasMates = false;
     for (const auto& [id, other] : units_) {
-        if (other.camp != unit.camp || !other.IsAlive() || other.lane != lane) continue;
+        if (other.camp != unit.camp) continue;
+        hasMates |= other.own && id != unit.id;
+        if (!other.IsAlive() || other.lane != lane) continue;
         if (!other.Is(EROLE_SOLIDER | Kinds::towers)) continue;
         if (!ahead || Distance(other.mover.at, goal) < Distance(ahead->mover.at, goal)) ahead = &other;
     }
     if (!ahead) return battle_.WalkTo(unit, goal, 1500);
-    // Each hero has a place of its own behind the soldiers, and stays there until they have gone on a little.
     const Point at = ahead->mover.at;
     const Face back = FaceOf(unit.home - at);
-    const int sideways = (Battle::PlayerOf(unit.id) % 5 - 2) * 1500;
-    battle_.WalkTo(unit, at + Toward(back, 2500) + Toward(Face(back + quarter), sideways),
-                   unit.mover.IsMoving() ? 1000 : 4000);
+    const Point behind = at + Toward(back, 2500);
+    if (hasMates) {   // each has a place of its own, and stays there until the soldiers have gone on a little
+        const int sideways = (Battle::PlayerOf(unit.id) % 5 - 2) * 1500;
+        battle_.WalkTo(unit, behind + Toward(Face(back + quarter), sideways),
+                       unit.mover.IsMoving() ? 1000 : 4000);
+    } else {
+        battle_.WalkTo(unit, behind, 1500);
+    }
     if (IsWayGuarded(unit)) battle_.WalkTo(unit, unit.home, 500);
 }
 
