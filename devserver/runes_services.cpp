@@ -538,7 +538,6 @@ Code BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePa
         CreateInitialPages(world, role);
         auto& page = AddTo(answer.Res);
         Describe(*player, page);
-        page.CustomLookFace = page.SignCustomLookFace = "";
         page.TotalTimes = battles;
         page.WinTimes = won;
         page.Rank = int(answer.Res.size());
