@@ -1,6 +1,5 @@
 #pragma once
 #include "devserver/goods.h"
-#include "devserver/tables.h"
 
 // Kinds of items and pets.
 namespace DevServer {
@@ -25,11 +24,10 @@ struct PetKind {
         HAS_FIELDS;
     };
 
-    int id = 0, stars = 0;
+    int id = 0;
     std::vector<Level> levels;
     HAS_FIELDS;
 };
 
-extern const Table<PetKind> petKinds;
 const PetKind* PetKindOf(int pet);   // null if there is none
 }   // namespace DevServer

@@ -6,6 +6,7 @@
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "protocol/messages/item_use.h"
 #include "protocol/messages/items.h"
 #include "protocol/messages/observe.h"
@@ -17,15 +18,14 @@ namespace DevServer {
 FIELDS(ItemKind, COLUMN(id), COLUMN(name), FIELD(price), FIELD_AS("expendCoinNum", openingPrice),
        FIELD_AS("subTypeString", kinds), FIELD_AS("heroAndSkinId", ids), FIELD_AS("buyNumber", counts))
 FIELDS(PetKind::Level, COLUMN_AS("needCount", stones), COLUMN_AS("moveSpeed", speed))
-FIELDS(PetKind, COLUMN(id), COLUMN_AS("star", stars), COLUMN_AS("levelsData", levels))
-
-const Table<PetKind> petKinds("configs/Item/Pet/petitems.json");
+FIELDS(PetKind, COLUMN(id), COLUMN_AS("levelsData", levels))
 
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 
 const Table<ItemKind> itemKinds("configs/Item/Prop/propitems.json", "datas");
+const Table<PetKind> petKinds("configs/Item/Pet/petitems.json");
 
 // The item in a stack, if the player has at least `count` of it; otherwise none.
 std::optional<int> HeldItem(World& world, Connection& client, int stack, int count) {
