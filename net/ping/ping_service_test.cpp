@@ -54,10 +54,12 @@ TEST_F(PingServiceTest, MissingPingLinesCountAsLost) {
     EXPECT_EQ(read, "<1:23:0:1000>\n<2:-1:0:2000>\n<3:-1:0:3000>\n<4:9:0:4000>\n");
 }
 
-// Replaces the system's ping command: only the second router responds to it.
+// Replaces the system's ping command, which speaks the player's language unless it is told otherwise. Only
+// the second router responds.
 TEST_F(PingServiceTest, TheNearestRouterIsPinged) {
     const TestFolder folder;
     std::ofstream(folder / "ping") << R"(#!/bin/sh
+[ "$LC_ALL" = C ] || exec echo "Antwort von 10.0.0.7"
 case "$*" in
     *"-t 1 "*) ;;
     *"-t 2 "*) echo "From 10.0.0.7 icmp_seq=1 Time to live exceeded" ;;

@@ -26,12 +26,12 @@ void SystemPing::Run(const std::vector<std::string>& arguments, const std::atomi
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, commandsEnd.Get(), STDOUT_FILENO);
-    std::vector<const char*> words{"ping"};
+    std::vector<const char*> words{"env", "LC_ALL=C", "ping"};   // its output is read in English
     for (const std::string& argument : arguments) words.push_back(argument.c_str());
     words.push_back(nullptr);
     pid_t command = 0;
     const int errorCode =
-        posix_spawnp(&command, "ping", &files, nullptr, const_cast<char* const*>(words.data()), environ);
+        posix_spawnp(&command, words[0], &files, nullptr, const_cast<char* const*>(words.data()), environ);
     posix_spawn_file_actions_destroy(&files);
     commandsEnd.Close();   // only the command still has it, so that the output ends with the command
     if (errorCode) return;
