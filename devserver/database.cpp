@@ -515,6 +515,9 @@ Database::Database(const std::string& file) {
     sqlite3_preupdate_hook(database, NoteNumbers, &touched);
     run("CREATE TEMP VIEW ranked AS SELECT * FROM fought WHERE mode IN (" +
         JoinNumbers({int(MobaRoom::RoomType::MatchRank), int(MobaRoom::RoomType::T5V5_RANK_BP)}) + ")");
+    // Without the computer's members of legions, whose accounts have no password.
+    run("CREATE TEMP VIEW people AS SELECT roles.id, roles.name FROM roles JOIN accounts ON account = "
+        "accounts.id WHERE digest != ''");
 }
 
 Rows Database::Prepare(std::string_view sql) {

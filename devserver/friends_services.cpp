@@ -236,7 +236,7 @@ Code Search(World& world, Connection& client, const FriendFuzzySearchUsersReques
             FriendFuzzySearchUsersResponse& answer) {
     if (request.FirstSearch != 1 || request.Name->empty()) return Done;   // the first one had all results
     DescribeAll(world,
-                world.database.Query("SELECT id FROM roles WHERE instr(lower(name), lower(?)) AND id != ? "
+                world.database.Query("SELECT id FROM people WHERE instr(lower(name), lower(?)) AND id != ? "
                                      "ORDER BY length(name), name LIMIT 50",
                                      *request.Name, *client.role),
                 answer.Users);
@@ -247,7 +247,7 @@ Code SearchPrecisely(World& world, Connection& client, const UserPreciseFindRequ
                      UserPreciseFindResponse& answer) {
     DescribeAll(
         world,
-        world.database.Query("SELECT id FROM roles WHERE name = ? AND id != ?", *request.Name, *client.role),
+        world.database.Query("SELECT id FROM people WHERE name = ? AND id != ?", *request.Name, *client.role),
         answer.Users);
     return Done;
 }
@@ -256,7 +256,7 @@ Code Recommend(World& world, Connection& client, const QueryRecommendFriendsRequ
                QueryRecommendFriendsResponse& answer) {
     DescribeAll(
         world,
-        world.database.Query("SELECT id FROM roles WHERE name NOT NULL AND id != ?1 AND id NOT IN "
+        world.database.Query("SELECT id FROM people WHERE name NOT NULL AND id != ?1 AND id NOT IN "
                              "(SELECT friend FROM friends WHERE role = ?1) ORDER BY random() LIMIT 10",
                              *client.role),
         answer.Users);
