@@ -129,7 +129,11 @@ void Leave(World& world, Legion legion, const Player& player) {
     push.RoleId = std::to_string(player.id);
     TellLegion(world, legion, push);
     Log(world, legion, "Told.Legion.Left\t" + player.name);
-    if (!MembersOf(world.database, legion).empty()) return TellActivity(world, legion);
+    if (world.database.Query("SELECT 1 FROM legionMembers JOIN people ON id = role WHERE legion = ?", legion)
+            .Next())
+        return TellActivity(world, legion);
+    // The computer's members, who have helped to found it, don't keep it alive.
+    world.database.Do("DELETE FROM legionMembers WHERE legion = ?", legion);
     world.database.Do("DELETE FROM legionApplications WHERE legion = ?", legion);
     world.database.Do("DELETE FROM legionInvitations WHERE legion = ?", legion);
     world.database.Do("DELETE FROM legionLog WHERE legion = ?", legion);

@@ -2,6 +2,7 @@
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
 #include "devserver/legions.h"
+#include "devserver/player.h"
 #include "devserver/test_lobby.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/server_style.h"
@@ -249,5 +250,16 @@ TEST_F(LegionsTest, FoundersGetHelpAutomatically) {
     EXPECT_EQ(support(eve), R"({"code":0,"legionId":"2"})");
     invite(gus);
     EXPECT_EQ(support(gus), Format(R"({{"code":{0}}})", int(NotBeingFounded)));
+
+    // The helpers can't be friends, and the legion ends with its last player, whoever leads it by then.
+    for (const Role role : {eve, finn}) as(role, Id::LegionQuitLegion, R"({"legionId":"2"})");
+    const std::int64_t helper =
+        Number("SELECT role FROM legionMembers WHERE legion = 2 AND role != ?", *bob.role);
+    EXPECT_EQ(
+        bob.Answer(Id::PreciseFind, Format(R"({{"name":"{0}"}})", FindPlayer(world.database, helper)->name)),
+        R"({"code":0})");
+    bob.Answer(Id::LegionTransferPosition, Format(R"({{"legionId":"2","toMember":"{0}"}})", helper));
+    EXPECT_EQ(bob.Answer(Id::LegionQuitLegion, R"({"legionId":"2"})"), R"({"code":0})");
+    EXPECT_EQ(Number("SELECT count(*) FROM legions WHERE name = 'Larks'"), 0);
 }
 }   // namespace
