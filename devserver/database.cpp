@@ -455,6 +455,13 @@ UPDATE legions SET active = (SELECT ifnull(sum(active), 0) FROM legionMembers WH
 )",
     // Players whom the host has banned, and until when, in seconds since 1970.
     "CREATE TABLE bans (role INTEGER PRIMARY KEY REFERENCES roles, until INTEGER NOT NULL);",
+    // Clients get all records of their bets at each login. Only the last hundred of each player are kept.
+    R"(
+CREATE TRIGGER lastBetRecords AFTER INSERT ON betRecords BEGIN
+    DELETE FROM betRecords WHERE role = NEW.role AND id <= (
+        SELECT id FROM betRecords WHERE role = NEW.role ORDER BY id DESC LIMIT 1 OFFSET 100);
+END;
+)",
 };
 }   // namespace
 
