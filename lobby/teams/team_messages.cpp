@@ -59,10 +59,17 @@ template <class Record> TeamMemberMsg MemberOf(const Record& record) {
 
 // ---- Responses
 
+// The lobby repeats it after a lost connection. Open screens keep what they show of the same team.
 void OnOwnTeam(const QueryBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
-    Teams().ClearBattleTeamInfo();
-    if (answer.IsHaveTeam != 1) return;
+    const std::string lastTeam = Teams().TeamID(),
+                      newTeam = answer.IsHaveTeam == 1 ? *answer.TeamInfo.BattleTeamId : "";
+    if (newTeam != lastTeam) Teams().ClearBattleTeamInfo();
+    if (newTeam.empty()) {
+        // Nobody knows by now why the player has left it.
+        if (!lastTeam.empty()) Raise(Event::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM, TeamLeaveType());
+        return;
+    }
     BattleTeamBaseInfo team;
     team.TakeInfo(answer.TeamInfo);
     team.SetStatus(answer.SelfInfo.Title);

@@ -218,6 +218,12 @@ TEST_F(TeamsThreadsTest, FindAMember) {
     EXPECT_FALSE(team.IsHaveApplyListToHandle());
     PressRow(applies, "Content", 0, "selfMail");
     Await(applies, "selfMailReadTag");
+    const auto loseConnection = [&] {
+        server.Do(CutConnections);
+        ASSERT_TRUE(Until([] { return !NetManager::Instance().GetRemote(RemoteType::LOBBY)->Ready(); }));
+        AwaitAnswers();
+    };
+    loseConnection();   // she can still decide
     // While Ann's team is full, Bob has to wait.
     const auto fill = [&](std::initializer_list<const char*> statements) {
         server.Do([&](DevServer::World& world) {
@@ -237,6 +243,10 @@ TEST_F(TeamsThreadsTest, FindAMember) {
     fill({"DELETE FROM teamMembers WHERE role > 5000"});
     PressRow(applies, "Content", 0, "AgreeBtn");
     ASSERT_TRUE(Until([&] { return Bob(); }));
+
+    fill({"DELETE FROM teamMembers WHERE title = 1"});   // she is removed without hearing of it
+    loseConnection();
+    Await("LobbyBattleTeamRecruitPanel", "SearchBtn");
 }
 
 TEST_F(TeamsThreadsTest, ALetterIsRemovedOnlyWithItsOwnInvitation) {

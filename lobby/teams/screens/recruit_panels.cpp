@@ -273,10 +273,11 @@ void LobbyBattleTeamApplyMgrPanel::ContentUIListItemBusiness::OnRefresh() {
     timeText->SetText(DateTime::FromStamp(shown->applyTime).ToString("HH:mm \nyyyy/M/dd"));
 }
 
-void LobbyBattleTeamApplyMgrPanel::ReadLetter(int row, bool isOwn) {
-    operationIndexRecord_ = row;
-    const BattleTeamApplyMsg& shown = Applications().List()[row];
-    const std::optional<ApplyMail>& mail = isOwn ? shown.selfMail : shown.otherMail;
+void LobbyBattleTeamApplyMgrPanel::ReadLetter(const ContentUIListItemBusiness& row, bool isOwn) {
+    const auto shown = row.Entry(Applications().List());
+    if (!shown) return;
+    operationIndexRecord_ = row.Index();
+    const std::optional<ApplyMail>& mail = isOwn ? shown->selfMail : shown->otherMail;
     if (!mail) return;
     Window::Alert(WithoutTextMarks(mail->contentMsg),
                   {.title = isOwn ? LocalText("BattleTeam_SelfMail_Title")
@@ -284,17 +285,18 @@ void LobbyBattleTeamApplyMgrPanel::ReadLetter(int row, bool isOwn) {
                    .fromLanguage = false});
     if (mail->isRead) return;
     if (isOwn)
-        Requests::SendSelfMailReadMsgToServer(shown.applyID);
+        Requests::SendSelfMailReadMsgToServer(shown->applyID);
     else
-        Requests::SendOtherMailReadMsgToServer(shown.applyID);
+        Requests::SendOtherMailReadMsgToServer(shown->applyID);
 }
 
-void LobbyBattleTeamApplyMgrPanel::Decide(int row, bool accepts) {
-    const std::string applicant = Applications().List()[row].applyID;
+void LobbyBattleTeamApplyMgrPanel::Decide(const ContentUIListItemBusiness& row, bool accepts) {
+    const auto shown = row.Entry(Applications().List());
+    if (!shown) return;
     if (accepts)
-        Requests::SendAcceptMsgOfApplyInfoToServer(applicant);
+        Requests::SendAcceptMsgOfApplyInfoToServer(shown->applyID);
     else
-        Requests::SendRefuseMsgOfApplyInfoToServer(applicant);
+        Requests::SendRefuseMsgOfApplyInfoToServer(shown->applyID);
 }
 
 void LobbyBattleTeamApplyMgrPanel::OnDecided() {

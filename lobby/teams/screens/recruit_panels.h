@@ -84,10 +84,10 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
 
     private:
         void OnRefresh() override;
-        void OnSelfMail() { panel_.ReadLetter(Index(), true); }
-        void OnOtherMail() { panel_.ReadLetter(Index(), false); }
-        void OnAgree() { panel_.Decide(Index(), true); }
-        void OnDisagree() { panel_.Decide(Index(), false); }
+        void OnSelfMail() { panel_.ReadLetter(*this, true); }
+        void OnOtherMail() { panel_.ReadLetter(*this, false); }
+        void OnAgree() { panel_.Decide(*this, true); }
+        void OnDisagree() { panel_.Decide(*this, false); }
         Ctl<UIImage> bg1{this, "bg1"}, bg2{this, "bg2"}, head{this, "head"}, headBox{this, "headBox"},
             rankImage{this, "rankImg"}, stateImage{this, "StateImage"};
         Ctl<UINameBar> nameBar{this, "namebar"};
@@ -110,8 +110,8 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void OnSortBox(UICheckBox& box, bool on);
     void ShowList();
-    void ReadLetter(int row, bool isOwn);
-    void Decide(int row, bool accepts);
+    void ReadLetter(const ContentUIListItemBusiness& row, bool isOwn);
+    void Decide(const ContentUIListItemBusiness& row, bool accepts);
     void OnDecided();
     void OnLetterRead() { contentList->RefreshAtIndex(operationIndexRecord_); }
     void OnRefuseAll();

@@ -64,7 +64,8 @@ void LobbyBattleTeamSeasonPanel::ShowTournaments() {
 }
 
 void LobbyBattleTeamSeasonPanel::ShowRecord() {
-    if (open_ >= 0) returnTournamentId_ = Records().Tournament()[open_].TournamentID;
+    const auto& all = Records().Tournament();
+    if (open_ >= 0 && open_ < int(all.size())) returnTournamentId_ = all[open_].TournamentID;
     Core()->UI().Show(DetailsPanel());
 }
 
