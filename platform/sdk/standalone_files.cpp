@@ -26,16 +26,22 @@ struct OpenDialog : Object {
         }
     }
 
+    void Forget();   // what the player chooses there has no effect any more
     void End(const std::vector<std::string>& paths);
 };
 
 Ref<OpenDialog> dialog;
 
-void OpenDialog::End(const std::vector<std::string>& paths) {
+void OpenDialog::Forget() {
     const Ref<OpenDialog> alive = std::exchange(dialog, {});
     if (timer) TimerManager::Instance().RemoveTimer(timer);
     if (answer) g_dbus_connection_signal_unsubscribe(bus, answer);
     if (bus) g_object_unref(bus);
+}
+
+void OpenDialog::End(const std::vector<std::string>& paths) {
+    const Ref<OpenDialog> alive = dialog;
+    Forget();
     chosen(paths);
 }
 
@@ -89,7 +95,7 @@ void OnOpened(GObject* bus, GAsyncResult* result, void* number) {
 }
 
 void OpenPortal(const std::string& mime, bool several, const FileDialog::Chosen& chosen) {
-    if (dialog) dialog->End({});
+    if (dialog) dialog->Forget();   // an answer would reach the screen that waits for the new dialog
     dialog = make<OpenDialog>();
     dialog->chosen = chosen;
     static int count = 0;
