@@ -1,5 +1,6 @@
 #include "core/events/game_event_manager.h"
 #include "devserver/connection.h"
+#include "devserver/goods.h"
 #include "engine/web/test_server.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/profile/info/credit.h"
@@ -12,6 +13,7 @@
 #include "platform/sdk/events.h"
 #include "platform/uploads/upload_mgr.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/nameplates.h"
 #include "protocol/messages/role.h"
 #include <filesystem>
 
@@ -68,6 +70,19 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     Press(custom, "NameplateBox");
     Await("LobbyCustomNamePlateBoxPanel", "ListContent");
     Picture("profile_frames");
+    // A decoration that comes with a frame stays on the next one, and can still be taken off.
+    server.Do([](DevServer::World& world) {
+        Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Nameplate, 181020});
+    });
+    const std::string decorations = "LobbyCustomDecorationBoxPanel";
+    Press(custom, "DecorationBox");
+    PressRow(decorations, "ListContent", 0);
+    ASSERT_TRUE(Until([] { return Ann().Nameplate.Decorate.size() == 1; }));
+    AskLobbyInTurn<&GameMsg::NameplateChangeNpFrameRequest::NpFrame>(181020);
+    ASSERT_TRUE(Until([] { return Ann().Nameplate.FrameId == 181020; }));
+    Picture("profile_decorations");
+    PressRow(decorations, "ListContent", 0);
+    EXPECT_TRUE(Until([] { return Ann().Nameplate.Decorate.empty(); }));
     Press(custom, "InterestLable");
     PressRow("LobbyCustomInterestLabelPanel", "ListContent", 2);
     EXPECT_TRUE(Until([&] { return Ann().Nameplate.Interests.size() == 1; }));

@@ -242,8 +242,8 @@ public:
 
     void Choose(int id) override {
         const CustomNpDecorateData& row = *Row(id);
-        if (!IsUsable(id)) return Get(CustomType::DecorationBox, store, id, row.type);
-        const bool isWorn = IsWorn(id);
+        const bool isWorn = IsWorn(id);   // it stays when another frame is chosen, and can still be taken off
+        if (!isWorn && !IsUsable(id)) return Get(CustomType::DecorationBox, store, id, row.type);
         if (!isWorn && decorations_.size() >= maxDecorations) return Window::Hint("Msg_DecorateLimit");
         using Request = NameplateChangeDecorateRequest;
         if (!AskLobby<&Request::Pos, &Request::Id>(row.partsType, isWorn ? 0 : id)) return;
