@@ -185,6 +185,21 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
         wall->GetListItemAtIndex(1)->Owner().Find("ShowBigBtn")->Get<GameUI::UIButton>()->Visiable());
     EXPECT_NE(BobSays(Id::ObserverUserSimpleNpInfo, request).find(Ann().VoiceActor.Photos[0]),
               std::string::npos);
+
+    // She chooses a photo as her portrait, and changes her mind while it is uploaded.
+    const std::string crop = "LobbyCustomHeadClipPanel";
+    const int head = UserInfoManager::Instance().LookFace.Value();
+    GameUI::UIHelper::ShowPanel(crop);
+    Await(crop, "BtnOk");
+    game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, photo);
+    server.Set({.delayMs = 2000});
+    Press(crop, "BtnOk");
+    Press(crop, "BtnCanCel");
+    server.Set({});
+    AwaitAnswers();
+    Wait(40);   // until it has arrived
+    AwaitAnswers();
+    EXPECT_EQ(UserInfoManager::Instance().LookFace.Value(), head);
 }
 
 TEST_F(ProfileThreadsTest, LookAtOthers) {

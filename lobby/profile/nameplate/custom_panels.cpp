@@ -97,9 +97,12 @@ void LobbyCustomHeadClipPanel::OnOk() {
     const std::string path = files.GetCachePath(FileManager::ToFileTimeUtc() + ".png");
     const auto png = EncodePng({photo->Width(), photo->Height(), photo->Pixels()});
     files.WriteFile(path, std::string(png.begin(), png.end()));
+    // Does nothing once the player has left, as the photo isn't wanted any more.
+    const Callback<void(const std::string&, CollectTaskState)> uploaded =
+        whileShown.bind<&This::OnUploaded>(this);
     UploadMgr::Instance().UploadFile(path, player->Uid,
-                                     [self = Weak(this)](const std::string& key, CollectTaskState state) {
-                                         if (self) self->OnUploaded(key, state);
+                                     [uploaded](const std::string& key, CollectTaskState state) {
+                                         if (uploaded) uploaded(key, state);
                                      });
 }
 
