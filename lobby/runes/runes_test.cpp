@@ -54,6 +54,15 @@ TEST_F(RunesThreadsTest, APageIsFilledAndImproved) {
     ASSERT_TRUE(Until([&] { return Page().RuneTotalLevel.Value() < level; }));
 }
 
+// Some lobbies answer first and report the page's change afterwards.
+TEST_F(RunesThreadsTest, QuickTapsFillOnePlaceAfterTheOther) {
+    const GameMsg::ScopedServerStyle style(GameMsg::ServerStyle::ResponseFirst);
+    Open("RuneInlay");
+    Await("LobbyRuneInlayBagPanel", "Rune");
+    for (int i = 0; i < 3; ++i) Press("LobbyRuneInlayBagPanel", "Rune");
+    EXPECT_TRUE(Until([] { return Page().RuneTotalLevel.Value() == 3; })) << Page().RuneTotalLevel.Value();
+}
+
 TEST_F(RunesThreadsTest, OnlyUnlockedGreatRuneSkillsCanBeChosen) {
     const std::string skills = "LobbyRuneSkillBagPanel";
     const auto great = [] { return RunePageHelper::GetRuneCategory(Page(), RuneType::Essence); };

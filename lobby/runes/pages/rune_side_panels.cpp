@@ -1,4 +1,5 @@
 #include "lobby/runes/pages/rune_side_panels.h"
+#include "base/game_time.h"
 #include "core/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
@@ -217,10 +218,20 @@ static std::vector<Ref<Rune>> FreeRunes() {
 
 void LobbyRuneInlayBagPanel::OnShow() {
     operateText->SetText(LocalText("Rune.OperateText"));
-    Listen<&This::Rebuild>(LobbyEvent::VIEW_RUNE_InlayRefresh);
-    RuneMgr::Instance().InlayRuneType.AddListener(whileShown.bind<&This::Rebuild>(this));
-    RunePageMgr::Instance().RunePageNotifier.AddListener(whileShown.bind<&This::Rebuild>(this));
+    Listen<&This::OnInlay>(LobbyEvent::VIEW_RUNE_InlayRefresh);
+    RuneMgr::Instance().InlayRuneType.AddListener(whileShown.bind<&This::StartOver>(this));
+    RunePageMgr::Instance().RunePageNotifier.AddListener(whileShown.bind<&This::StartOver>(this));
     Play(*this);
+}
+
+void LobbyRuneInlayBagPanel::StartOver() {
+    runesToInsert_.clear();
+    Rebuild();
+}
+
+void LobbyRuneInlayBagPanel::OnInlay() {
+    nextInsertAt_ = 0;
+    Rebuild();
 }
 
 void LobbyRuneInlayBagPanel::Rebuild() {
@@ -250,7 +261,8 @@ void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnClick() {
 
 void LobbyRuneInlayBagPanel::OnUpdate() {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    if (runesToInsert_.empty() || (lobby && !lobby->IsCanSend())) return;
+    if (runesToInsert_.empty() || !Clocks::Client().Passed(nextInsertAt_) || (lobby && !lobby->IsCanSend()))
+        return;
     const Ref<Rune> next = runesToInsert_.front();
     runesToInsert_.pop_front();
     if (RuneHelper::GetRuneInlaySurplusNum(*next) > 0) InsertRune(*next);
@@ -262,7 +274,10 @@ void LobbyRuneInlayBagPanel::InsertRune(Rune& rune) {
     if (!hole && !pages.CurRunePage())
         return GameLogging::Error("Can't insert a rune: there is no rune page");
     if (!hole) hole = RunePageHelper::GetCanInlayHole(*pages.CurRunePage(), rune.Data->runeType);
-    if (hole) InlayRune(rune.RuneID, hole->Pos, RuneOperateType::Inlay);
+    if (!hole) return;
+    InlayRune(rune.RuneID, hole->Pos, RuneOperateType::Inlay);
+    constexpr int maxWaitMs = 2000;   // for the page to change; the lobby may refuse the rune
+    nextInsertAt_ = Clocks::Client().Now() + maxWaitMs;
 }
 
 // ---- Replacing the rune in the hole

@@ -168,12 +168,15 @@ class LobbyRuneInlayBagPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnUpdate() override;
     void OnHide() override { runesToInsert_.clear(); }
+    void StartOver();   // with another page or category
+    void OnInlay();
     void Rebuild();
     void OnClose();
     void OnShop();
     void InsertRune(Rune& rune);
     std::vector<Ref<Rune>> runes_;
     std::deque<Ref<Rune>> runesToInsert_;   // one by one, as each changes the page for the next
+    std::int64_t nextInsertAt_ = 0;         // until then, the next one waits for that change
 };
 
 // A rune's card in the next panel: the rune in the hole, or its replacement.
