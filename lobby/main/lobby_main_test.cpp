@@ -215,7 +215,8 @@ TEST_F(LobbyMainThreadsTest, GoodsAreReloadedIfAPurchaseWasInterrupted) {
         ASSERT_TRUE(Until([&] { return done->times > 0; }));
         Wait(20);
         server.Do([](DevServer::World& world) { world.withholdsAnswer = nullptr; });
-        for (const int id : {Id::QueryBatchLoadInfo, Id::QueryAllEyeSkins, Id::RuneQueryRunes})
+        for (const int id : {Id::QueryBatchLoadInfo, Id::QueryAllEyeSkins, Id::RuneQueryRunes, Id::PetQuery,
+                             Id::queryAllVoicePackages})
             EXPECT_EQ(requestIds.contains(id), pays) << id;
     }
 }

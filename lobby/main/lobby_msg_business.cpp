@@ -28,6 +28,7 @@
 #include "protocol/messages/looks.h"
 #include "protocol/messages/mail.h"
 #include "protocol/messages/nameplates.h"
+#include "protocol/messages/pets.h"
 #include "protocol/messages/role.h"
 #include "protocol/messages/runes.h"
 #include "protocol/messages/server_config.h"
@@ -146,8 +147,10 @@ constexpr LobbyMsgBusiness::Query afterReconnect[] = {
     GetAllHeroesAllSkins,
     PreSale,
 };
-// What the player may have bought just then, and is told to look for.
-constexpr LobbyMsgBusiness::Query afterPaying[] = {Heroes, Heads, Wards, RunePages, Runes};
+// What the player may have bought just then, and is told to look for. The runes come before the pages that
+// contain them.
+constexpr LobbyMsgBusiness::Query afterPaying[] = {
+    Heroes, Heads, Wards, Ask<PetQueryRequest>, Ask<QueryAllVoicePackagesRequest>, Runes, RunePages};
 
 // Windows for payments, which are closed after a lost connection: if only the response was lost, the player
 // has paid already, and would pay again there. The result is visible elsewhere.
