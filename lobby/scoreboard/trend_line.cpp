@@ -106,21 +106,39 @@ void AnalysesDrawLineView::Refresh(AnalysesType type, const SituationAnalyticalD
     }
     blueTotalText->SetText(std::to_string(trend.BlueteamTotalValue));
     redTotalText->SetText(std::to_string(trend.RedteamTotalValue));
+    trend_ = trend;
+    Draw();
+}
 
+Rect AnalysesDrawLineView::ChartArea() const {
     const ::Camera* const camera = UIRoot::Instance().Camera();
-    if (!camera) return;
+    if (!camera) return {};
     const auto corners = chart->rectTransform().WorldCorners();
     const Vector2 low = camera->WorldToScreen(corners[0]).XY(), high = camera->WorldToScreen(corners[2]).XY();
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+void AnalysesDrawLineView::Draw() {
     ListenTo<&AnalysesDrawLineView::OnSmallBoss>(drawing_, this,
                                                  BattleEvent::WATCH_SituationAnalyticalLine_SmallBossEvent);
     ListenTo<&AnalysesDrawLineView::OnBigBoss>(drawing_, this,
                                                BattleEvent::WATCH_SituationAnalyticalLine_BigBossEvent);
-    line_->Init(*screen_->Core(), {low.x, (low.y + high.y) / 2}, {high.x - low.x, (high.y - low.y) / 2},
-                speed_);
-    line_->StartDraw(trend);
+    area_ = ChartArea();
+    line_->Init(*screen_->Core(), {area_.x, area_.Center().y}, {area_.w, area_.h / 2}, speed_);
+    line_->StartDraw(trend_);
+    constexpr int checkIntervalMs = 100;
+    areaTimer_ = screen_->Core()->Timer().AddTimer(checkIntervalMs,
+                                                   bind<&AnalysesDrawLineView::CheckArea>(this), true);
+}
+
+void AnalysesDrawLineView::CheckArea() {
+    if (ChartArea() == area_) return;
+    Clear();
+    Draw();
 }
 
 void AnalysesDrawLineView::Clear() {
+    if (areaTimer_) screen_->Core()->Timer().RemoveTimer(std::exchange(areaTimer_, nullptr));
     drawing_.Clear();
     line_->StopDraw();
     for (const Icons* const icons : {&bigBossIcons_, &smallBossIcons_})

@@ -49,6 +49,9 @@ public:
     void Dispose();
 
 private:
+    Rect ChartArea() const;   // in pixels
+    void Draw();
+    void CheckArea();   // draws the line anew if the chart has moved, such as with the window's size
     void OnSmallBoss(const Vector3& place) { AddIcon(smallBossIcons_, "SmallBossIcon", place); }
     void OnBigBoss(const Vector3& place) { AddIcon(bigBossIcons_, "BigBossIcon", place); }
     using Icons = std::vector<Ref<UIComponent>>;
@@ -65,6 +68,9 @@ private:
     Ctl<UIComponent> chart{controls_, "Chart"}, bossIconContainer{controls_, "BossIconContainer"};
     Icons bigBossIcons_, smallBossIcons_;
     const Ref<SituationAnalyticalLine> line_ = make<SituationAnalyticalLine>();
+    SituationAnalyticalData trend_;
+    Rect area_;   // of the chart, when the line was drawn
+    Ref<ITimer> areaTimer_;
     Subscriptions drawing_;
 };
 }   // namespace GameUI
