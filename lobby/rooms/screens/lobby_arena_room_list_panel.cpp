@@ -24,13 +24,8 @@ void LobbyArenaRoomListPanel::OnShow() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_RoomList);
     Listen<&This::OpenCreateRoomTip>(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
     Listen<&This::OnGetRoomList>(LobbyEvent::GET_ROOM_LIST);
-    Listen<&This::OnReconnect>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    Listen<&This::InitRoomList>(LobbyEvent::LOBBY_LOGIN_Reconnect);   // without a connection, nothing came
     InitRoomList();
-}
-
-// Without a connection, the list wasn't requested. A player who has entered a room just before sees that one.
-void LobbyArenaRoomListPanel::OnReconnect() {
-    if (!RoomMgr::Instance().CurRoom()) InitRoomList();
 }
 
 void LobbyArenaRoomListPanel::OnHide() {
@@ -38,7 +33,10 @@ void LobbyArenaRoomListPanel::OnHide() {
     UserInfoManager::Instance().LeaveState(UIEnum::UserState::Lobby_RoomList);
 }
 
+// The listed rooms replace all others that the client knows. So there is no list for players who are in a
+// room: this page may appear for a moment while they go from their team's room to the match's.
 void LobbyArenaRoomListPanel::InitRoomList() {
+    if (RoomMgr::Instance().MySeatInfo()) return;
     RoomMgr::Instance().Clear();
     responsePage_ = 0;
     totalPage_ = 1;

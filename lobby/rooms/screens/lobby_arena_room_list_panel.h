@@ -44,7 +44,6 @@ private:
     void OnShow() override;
     void OnHide() override;
 
-    void OnReconnect();
     void InitRoomList();
     void RequestNextPageRoom();
     void OnGetRoomList();

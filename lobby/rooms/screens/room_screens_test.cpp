@@ -408,6 +408,8 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     UIEventManager::Instance().AddEventListener(RefloatMateEventDefine::RefreshDetachRoomView, onRefresh);
     Raise(RefloatMateEventDefine::RequestCaughtDoc, bobUid);
     EXPECT_TRUE(Until([&] { return isRefreshed; }));
+    // The list of rooms stays open below the room for two.
+    GameUI::UIHelper::ShowPanel("LobbyArenaRoomListPanel");
     ASSERT_TRUE(catchAnn());
     Press("LobbyBeRefloatPanel", "AgreeBtn");
     Press(two, "ReadyBtn");
@@ -417,6 +419,18 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     Await(two, "CancelMatchBtn");
     EXPECT_FALSE(Visible(two, "ReadyBtn"));
     server.Do([&](World& world) { world.rooms.CancelMatch(*world.rooms.TeamRoomOf(*bob->role)); });
+    EXPECT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); }));
+    server.Do([&](World& world) { world.rooms.Match(*world.rooms.TeamRoomOf(*bob->role)); });
+    Press("LobbyMatchSurePanel", "AcceptButton");
+    const auto annHasAccepted = [] {
+        const SeatInfo* const seat = RoomMgr::Instance().MySeatInfo();
+        return seat && seat->Confirm;
+    };
+    ASSERT_TRUE(Until(annHasAccepted));
+    server.Do([&](World& world) {   // Bob doesn't
+        const auto match = world.rooms.RoomsOf(*bob->role).back()->id;
+        world.rooms.Leave(*world.rooms.Find(match), *bob->role);
+    });
     EXPECT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); }));
     LeaveOthers(two);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; }));
