@@ -101,6 +101,7 @@ Code InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& req
                          .catcher = *client.role,
                          .mate = request.NpId,
                          .ready = true};
+    room->isForTwo = true;
     world.rooms.TellSeat(*room, Rooms::Action::SelectAI, seat);
     world.rooms.PairUp(*room);
     return Done;

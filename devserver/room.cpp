@@ -89,6 +89,7 @@ int Room::FreeSeat() const {
 }
 
 int Room::SeatForNext(bool isInvited) const {
+    if (isForTwo) return -1;   // only for caught mates
     int seat = FreeSeat();
     if (seat >= 0 || !(allowWatch || isInvited)) return seat;
     for (seat = players; seat < firstSubstitute; ++seat)

@@ -72,6 +72,8 @@ struct Room {
     bool wereAllHeroesFree = false;   // when the choice of heroes began: they remain so until it ends
     int battleBeganAt = 0;            // seconds since 1970
     std::optional<Draft> draft;
+    // A mate was caught here. From then on, clients show only the master and one mate.
+    bool isForTwo = false;
     int match = -1;             // the current tournament's match whose teams meet here; -1: none
     bool openedByCup = false;   // the tournament also starts the battle
 

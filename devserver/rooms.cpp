@@ -155,8 +155,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     info.Conferenceid = room.VoiceChannelOf(room.SeatOf(player));
     world_.voices.SetMember(std::to_string(player), *info.Conferenceid, true);
     info.MaxPlayerNum = room.maxPlayerNum;
-    // 1 if a mate was caught here: clients then show a room for two.
-    info.RoomTarget = !room.IsMatch() && std::ranges::any_of(room.seats, &Room::Seat::catcher);
+    info.RoomTarget = room.isForTwo;
     if (room.draft) {
         info.HasBpMatchInfo = true;
         DescribeDraft(room, info.BpMatchInfo);
@@ -204,6 +203,7 @@ std::int64_t Rooms::Open(Room opened) {
 
 void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
     room.seats[seat] = {.player = player, .catcher = catcher};
+    if (catcher) room.isForTwo = true;
     if (!room.master) room.master = player;
     SendTo(player, room);
     TellSeat(room, Action::Enter, seat, player);

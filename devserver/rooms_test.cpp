@@ -691,6 +691,20 @@ TEST_F(RoomsTest, ACaughtMateReturnsToARoomForTwo) {
     EXPECT_NE(Pushed(bob).find(R"("roomTarget":1)"), std::string::npos);
 }
 
+// Clients show only the master and the mate there, so the two wouldn't see anybody else.
+TEST_F(RoomsTest, OnlyCaughtMatesComeIntoARoomForTwo) {
+    Connection cleo{world, Connection::Port::Lobby};
+    cleo.role = Create(world, "Cleo");
+    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    world.rooms.Enter(RoomOf(ann), 1, *bob.role, *ann.role);
+    const std::string link = Format(R"({{"roomId":{0},"password":"{1}","roomsid":"","type":1,)"
+                                    R"("extention":{{"from":0,"ladderLevel":0}}}})",
+                                    RoomOf(ann).id, RoomOf(ann).password);
+    EXPECT_EQ(Code(cleo.Answer(Id::LadderEnter, link)), NoFreeSeat);
+    EXPECT_EQ(Ask(bob, Id::LadderExit), Done);
+    EXPECT_EQ(Code(cleo.Answer(Id::LadderEnter, link)), NoFreeSeat);
+}
+
 TEST_F(RoomsTest, AComputerMateHasTheNameOnItsCard) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     EXPECT_EQ(Code(ann.Answer(Id::InviteCaughtAI, R"({"npId":1})")), Done);
