@@ -76,6 +76,9 @@ Code InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest&
     if (!master || mate == *client.role) return Refused;
     if (!room) return NoFreeSeat;
     if (const Code state = StateOf(world, mate)) return state;
+    // They may have switched it off since they were caught.
+    if (!Number(world.database.Query("SELECT catchSwitch FROM roles WHERE id = ?", mate)))
+        return WantsNoInvitations;
     if (!world.invitations.Ask(Id::PushRoomInviteGame, master->id, mate)) return AskedLately;
     PushRoomInviteGame push;
     push.RoomId = room->id;

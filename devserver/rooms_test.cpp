@@ -703,6 +703,12 @@ TEST_F(RoomsTest, OnlyCaughtMatesComeIntoARoomForTwo) {
     EXPECT_EQ(Code(cleo.Answer(Id::LadderEnter, link)), NoFreeSeat);
     EXPECT_EQ(Ask(bob, Id::LadderExit), Done);
     EXPECT_EQ(Code(cleo.Answer(Id::LadderEnter, link)), NoFreeSeat);
+
+    const std::string mate = Format(R"({{"roomId":"","targetId":"{0}","password":""}})", *bob.role);
+    EXPECT_EQ(Code(bob.Answer(Id::ChangeCatchSwitch, R"({"switchFlag":0})")), Done);
+    EXPECT_EQ(Code(ann.Answer(Id::InviteCaughtRole, mate)), WantsNoInvitations);
+    EXPECT_EQ(Code(bob.Answer(Id::ChangeCatchSwitch, R"({"switchFlag":1})")), Done);
+    EXPECT_EQ(Code(ann.Answer(Id::InviteCaughtRole, mate)), Done);
 }
 
 TEST_F(RoomsTest, AComputerMateHasTheNameOnItsCard) {
