@@ -13,6 +13,7 @@
 #include "lobby/login/screens/lobby_login_help_panel.h"
 #include "lobby/login/screens/server_status_view.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "net/net_manager.h"
 #include "platform/device/device.h"
 #include "platform/device/events.h"
 #include "platform/sdk/any_sdk.h"
@@ -120,6 +121,7 @@ void LobbyHomePanel::OnPauseMusic(bool play) {
 // Returns from the creation of a role.
 void LobbyHomePanel::BackToLogin() {
     Window::CloseAllTipPanel();
+    NetManager::Instance().DisposeRemote(RemoteType::LOBBY);   // or it would log in without an account
     UserEnterMgr::ClearInfo();
     UIHelper::HidePanel("LobbyCreateRolePanel");
     for (const char* const panel : {"LoginEffectPanel", "LobbyHomePanel", "StartingBackgroundPanel"})
