@@ -6,6 +6,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
@@ -273,6 +274,9 @@ void UserEnterMgr::BackReLogin() {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
     Ports::LocalServerMgr::StopServer();
     ClearInfo();
+    // Players who were creating a role were in this scene already.
+    if (UIUniverseManager::Instance().IsShow("LobbyCreateRolePanel"))
+        Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene);
 }
 
 void UserEnterMgr::ClearInfo() {

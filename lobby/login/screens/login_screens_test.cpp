@@ -1,5 +1,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "devserver/connection.h"
 #include "lobby/login/events.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/login/screens/login_screens.h"
@@ -283,6 +284,31 @@ TEST_F(LoginScreensThreadsTest, RetriesOnASlowServerTakeEffectOnce) {
     Wait(100);
     EXPECT_FALSE(Shown("WindowConfirmPanel"));
     EXPECT_EQ(UserInfoManager::Instance().Name.Value(), "Bob");
+}
+
+// The player goes back, or logs in elsewhere.
+TEST_F(LoginScreensThreadsTest, TheCreationOfARoleCanEndWithoutOne) {
+    const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel";
+    server.Do([](DevServer::World& world) { world.accounts.Register("ann", "secret1"); });
+    Type(account, "inputLoginAccount", "ann");
+    Type(account, "inputLoginPassword", "secret1");
+    Press(account, "btnEnter");
+    for (const bool isKicked : {false, true}) {
+        Await(home, "btnOpenList");
+        Press(home, "btnStartGame");
+        Await(role, "BackButton");
+        if (isKicked) {
+            server.Do([](DevServer::World& world) {
+                for (DevServer::Connection* const connection : world.connections)
+                    connection->Kick("duplicate");
+            });
+            Press("WindowConfirmPanel", "AlertButton");
+        } else {
+            Press(role, "BackButton");
+        }
+        EXPECT_TRUE(Until([&] { return !Shown("LobbyCreateRolePanel") && Visible(home, "btnOpenList"); }));
+        EXPECT_FALSE(NetManager::Instance().GetRemote(RemoteType::LOBBY));
+    }
 }
 
 TEST_F(LoginScreensThreadsTest, InvalidCharactersInNamesAreReported) {
