@@ -50,10 +50,12 @@ void OnLogin(const LegionLoginLegionServerResponse& answer) { HasAnswered(answer
 void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
     if (!HasAnswered(answer.Code)) return;
     const bool wasIn = Legion().IsInLegion, isIn = answer.Code == 0;
-    if (isIn)
+    if (isIn) {
         Legion().InitMyLegionInfoData(answer);
-    else
+    } else {
         Legion().Leave();
+        Raise(Event::LOBBY_LEGIONCHAT_EXIT);   // the push for it may have been lost with the connection
+    }
     if (const auto callback = std::exchange(Legion().fnLegionInfoCallback, nullptr)) callback();
     if (wasIn || !isIn)
         Raise(Event::LEGION_INFOPANEL_REFRESH_INFO);
