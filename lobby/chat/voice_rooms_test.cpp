@@ -8,6 +8,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "native/voice/room_voices.h"
 #include "platform/sdk/encryption.h"
+#include "platform/sdk/events.h"
 
 namespace {
 namespace Event = QJChatEventDefine;
@@ -208,15 +209,21 @@ TEST_F(VoiceRoomsThreadsTest, WhoeverIsKickedIsNoLongerHeard) {
     Start();
     VoiceEngine::Create = [] { return std::make_unique<TestEngine>(); };
     Login();
-    EnterRoom("r1");
-    Raise(Event::QJCHAT_OPEN_MICROPHONE);
-    ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; }));
-    Done();
-    server.Do([](DevServer::World& world) {
-        for (DevServer::Connection* const connection : world.connections) connection->Kick("duplicate");
-    });
-    EXPECT_TRUE(Until([&] { return !voices.IsMicrophoneOpened; }));
-    EXPECT_EQ(Done(), "silent, deaf, quit r1, ");
+    for (const bool byPlatform : {false, true}) {
+        EnterRoom("r1");
+        Raise(Event::QJCHAT_OPEN_MICROPHONE);
+        ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; }));
+        Done();
+        if (byPlatform)
+            Raise(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK, std::string("-2"));   // the login has expired
+        else
+            server.Do([](DevServer::World& world) {
+                for (DevServer::Connection* const connection : world.connections)
+                    connection->Kick("duplicate");
+            });
+        EXPECT_TRUE(Until([&] { return !voices.IsMicrophoneOpened; }));
+        EXPECT_EQ(Done(), "silent, deaf, quit r1, ");
+    }
 }
 
 // With the small server. Test machines have no speaker, so nothing is opened, but the player is in the room.

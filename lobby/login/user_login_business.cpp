@@ -64,9 +64,9 @@ void UserLoginBusiness::OnLoginStateChanged(const std::string& code) {
         if (!switched) Raise(LobbyEvent::LOBBY_LOGIN_CALL);
         return;
     case UserState::Lobby_CreateRole: return ReturnToStart(true);
-    default:
-        const std::string reason = switched ? SwitchAccount : loggedOut ? UserLogout : Invaliduser;
-        BeServerKicked(reason, ParseTipStringCode(reason));
+    default:   // as if the lobby had said so: others listen, too
+        KickedInfo info{switched ? SwitchAccount : loggedOut ? UserLogout : Invaliduser};
+        Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));
     }
 }
 
