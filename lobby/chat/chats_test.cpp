@@ -1,4 +1,5 @@
 #include "core/app/scene_universe.h"
+#include "core/events/game_event_manager.h"
 #include "core/panels/page_universe.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
@@ -9,6 +10,7 @@
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/chat/voice_messages.h"
+#include "lobby/friends/friend_model.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/legion/legion_module.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
@@ -19,6 +21,8 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/chat.h"
 #include "protocol/messages/lobby_msg_proto.h"
@@ -38,6 +42,20 @@ TEST(LegionChat, TellsASilencedPlayerWhenTheyCanWriteAgain) {
     stage.Open("LobbyLegionChatPanel");
     EXPECT_EQ(stage.Find<GameUI::UIInputField>("InputMessage").Hint(), "You can write again in 25:05:03");
 }
+
+// A phone's microphone.
+struct Recorder : ITalkSDK {
+    bool StartRecord() override { return isRecording = true; }
+    bool StopRecord() override { return isRecording = false; }
+
+    bool SendMessage(const TalkContent& message) override {
+        recipient = message.To;
+        return true;
+    }
+
+    static inline bool isRecording;
+    static inline std::string recipient;
+};
 
 // Ann is in the client's lobby, and Bob is connected separately.
 class ChatsThreadsTest : public RoadTest {
@@ -256,11 +274,35 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Press(friends, "MicroBtn");
     EXPECT_EQ(hint, "QJTalk_InitError");
     QJFriendTalkMgr::Instance().BInit = true;   // as on a phone
+    AnySDK::Instance().Features().TalkSDK = std::make_unique<Recorder>();
     Press(friends, "MicroBtn");
     ASSERT_TRUE(Visible(friends, "RecordGesture"));
     Picture("friend_voice");
+    const Vector2 speakButton = MiddleOf(*In(friends, "RecordGesture")->Get<GameUI::UIComponent>());
+    finger.Press(speakButton);
+    Wait(20);
+    EXPECT_TRUE(Recorder::isRecording);
+    finger.Lift();
+    Wait(4);
+    EXPECT_FALSE(Recorder::isRecording);
+    // She selects the next friend before the recording is ready.
+    auto& selectedFriend = LobbyFriendDataMgr::Instance().friendModel->CurSelectUid;
+    selectedFriend.SetValue("7");
+    TalkSDKRecordArgs recording{"0", "voice.amr", 2000};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_TALK_RECORD_RESULT, {}, recording);
+    EXPECT_EQ(Recorder::recipient, bobUid);
+    selectedFriend.SetValue(bobUid);
+    // A match is found just as she begins to speak.
+    finger.Press(speakButton);
+    Wait(4);
+    GameUI::UIHelper::HidePanel("LobbyChatPanel");
+    Wait(20);
+    EXPECT_FALSE(Recorder::isRecording);
+    finger.Lift();
 
-    Press(friends, "KeyboardBtn");
+    Press("LobbyMainNewPanel", "ChatButton");
+    Press(chat, "Friend");
+    PressRow("LobbyFriendListPanel", "Content", 0);
     PropStatusManager::Instance().AddPropStatus(PropStatus::ChatBan, INT_MAX, 0);
     Press(friends, "ButtonSendMessage");
     EXPECT_TRUE(Visible("WindowConfirmPanel", "AlertButton"));   // says when the ban ends

@@ -65,6 +65,7 @@ void QJFriendTalkBusiness::OnStart() {
     Listen<&This::OnUp>(QJChatEventDefine::QJFRIEND_recordGesture_UpEvent);
     Listen<&This::OnBroadActive>(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE);
     Listen<&This::OnReceived>(LevelEventDefine::SDK_TALK_RECEIVE_MESSAGE);
+    Friends().CurSelectUid.AddListener(whileRunning.bind<&This::OnSelected>(this));
 }
 
 void QJFriendTalkBusiness::OnEnd() { recorder_ = nullptr; }
@@ -97,9 +98,17 @@ void QJFriendTalkBusiness::OnMusic(bool on) {
 
 // ---- Sending to a friend
 
-void QJFriendTalkBusiness::OnDown() { recorder_->Press(); }
+void QJFriendTalkBusiness::OnDown() {
+    recipient_ = Friends().CurSelectUid.Value();
+    recorder_->Press();
+}
+
 void QJFriendTalkBusiness::OnDrag(const Gesture& gesture) { recorder_->Drag(gesture); }
 void QJFriendTalkBusiness::OnUp() { recorder_->Release(); }
+
+void QJFriendTalkBusiness::OnSelected(const std::string& uid) {
+    if (uid.empty()) recorder_->Stop();   // the chat has closed
+}
 
 void QJFriendTalkBusiness::OnBroadActive(bool active) {
     Talks().BroadActive.SetValue(active);
@@ -107,11 +116,10 @@ void QJFriendTalkBusiness::OnBroadActive(bool active) {
 }
 
 void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t milliseconds) {
-    const std::string recipient = Friends().CurSelectUid.Value();
-    if (recipient.empty()) return GameLogging::Error("Can't send a voice message: no recipient selected");
+    if (recipient_.empty()) return GameLogging::Error("Can't send a voice message: no recipient selected");
     TalkContent message;
     message.Channel = Channel::User;
-    message.To = recipient;
+    message.To = recipient_;
     message.Content = path;
     message.Length = milliseconds;
     Talks().Send(std::move(message));

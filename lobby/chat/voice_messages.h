@@ -37,9 +37,11 @@ class QJFriendTalkBusiness final : public BaseSceneBusiness {
     void OnDown();
     void OnDrag(const Gesture& gesture);
     void OnUp();
+    void OnSelected(const std::string& uid);
     void Send(const std::string& path, std::int64_t milliseconds);
 
     Ref<TalkRecorder> recorder_;
+    std::string recipient_;   // selected when the button was pressed
 };
 
 // Reports to the lobby during a battle whether the player's microphone is open.

@@ -6,7 +6,6 @@
 #include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/players/summoner_mgr.h"
-#include "platform/sdk/any_sdk.h"
 #include "protocol/messages/chat.h"
 
 namespace GameUI {
@@ -61,8 +60,6 @@ void LobbyFriendPanel::OnHide() {
     LobbyFriendModel().ClearSelect();
     Core()->UI().Hide("LobbyFriendRequestsListPanel");
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
-    LobbyFriendModel().qjTalkType.SetValue(QJTalkType::NONE);
-    AnySDK::Instance().TalkStopRecord();
 }
 
 void LobbyFriendPanel::OnSelected(const std::string& uid) {
