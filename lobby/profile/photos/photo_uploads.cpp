@@ -1,6 +1,7 @@
 #include "lobby/profile/photos/photo_uploads.h"
 #include "base/timer.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/photos/storage_signing.h"
 #include "lobby/profile/society.h"
@@ -61,6 +62,9 @@ struct Batch : Object {
     }
 };
 
+// By the time an upload ends, somebody else may have logged in.
+bool IsLoggedIn(const SocietyInfo& player) { return player.Uid == SummonerMgr::Instance().PlayerUid; }
+
 template <class List> void AddPhotos(List& list, const std::vector<std::string>& keys) {
     for (const std::string& key : keys) list.emplace_back().BigUrl = key;
 }
@@ -82,6 +86,7 @@ void NpPhotoWallBusiness::UploadPhotoWall() {
     Batch::Upload(player->VoiceActor.UploadPath, player->Uid, [player](const auto& keys) {
         player->VoiceActor.IsUploading = false;
         if (keys.empty()) return player->VoiceActor.UploadPath.clear();
+        if (!IsLoggedIn(*player)) return;
         HandlePhotoWallRequest request;
         request.Type = PhotoWallAction::Add;
         AddPhotos(request.AddPhotos, keys);
@@ -101,7 +106,7 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
                           {player->VaApprove.RecordPath}, player->Uid,
                           [player, photos](const auto& recording) {
                               const VaApprove form = std::exchange(player->VaApprove, {});
-                              if (recording.empty()) return;
+                              if (recording.empty() || !IsLoggedIn(*player)) return;
                               VoiceRecording voice;
                               voice.Len = int(form.RecordLength);
                               voice.Url = recording[0];
