@@ -44,6 +44,7 @@ void NearbyPanel::OnShow() {
 void NearbyPanel::OnPermissionUpdate(int code) {
     if (code != int(PermissionCode::Nearby)) return;
     isAskingPermission_ = false;
+    if (!Proxy()->Visiable()) return;   // OnShow looks at the permission again
     const bool allowed = Device::Instance().CheckPermission(Permission::Nearby);
     OnAllowed(allowed);
     if (allowed)
