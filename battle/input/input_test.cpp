@@ -354,7 +354,11 @@ TEST_F(Aiming, KeysCastAndAttackWithoutAMouse) {
     Kill(9).Kill(10).Kill(11).Frames();
     attack.ContinueAttack();
     inputs.OnKey(Attack, KeyUp);
-    EXPECT_EQ(Told(), "");   // no target, and no hint either
+    EXPECT_EQ(Told(), "");                                              // no target, and no hint either
+    settings.TargetLockMode.SetValue(ETargetLockType::TargetPrecise);   // where touches attack on release
+    Soldier(12, {51, 0, 50}, TeamA).Frames();
+    inputs.OnKey(Attack, KeyDown);
+    EXPECT_EQ(Told(), "trigger ");
 }
 
 // Otherwise the right mouse button would move the hero.

@@ -247,7 +247,7 @@ static bool IsInRange(const HeroSkillModel& skill, const DynamicCharacter* targe
 // Continues with the same target after the hero was steered elsewhere, or with the next one, preferring one
 // in range.
 void SkillGesture::ContinueAttack() {
-    if (!AttacksOnPress() || Skill().IsSustained()) return;
+    if (Skill().IsSustained()) return;
     OnSearchEnemy();
     ActorRef target = Caster().PreSelectTarget;
     if (!IsInRange(Skill(), target.get())) {
@@ -299,7 +299,7 @@ bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent
                                                                             {TownPortal, SK_TOWN_PORTAL}};
     if (std::ranges::find(keys, std::pair(keyCode, Skill().Type)) == std::end(keys)) return false;
     const bool down = keyEvent == KeyboardEvent::KeyEvent::KeyDown;
-    if (AttacksOnPress()) {
+    if (keyCode == Attack) {
         if (down) SmartTriggerSkill();
     } else if (keyCode != TownPortal) {
         if (down)

@@ -56,7 +56,7 @@ protected:
     void CancelForNoTarget();   // cancels, and tells the player why
     static void NotifyGuide(EGestureType gesture);
 
-    bool AttacksOnPress() const;   // on press instead of release
+    bool AttacksOnPress() const;   // when the button is touched, not released; keys always do
     ActorRef target_;
 
 private:
