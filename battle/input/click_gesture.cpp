@@ -111,6 +111,7 @@ bool SkillGestureClick::OnFingerDown(const Gesture& gesture, bool onButton) {
     dragged_ = false;
     // Closes the description opened by the pointer, which would cover the aim.
     if (onButton) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
+    if (IsAuxiliary()) return SkillGesture::OnFingerDown(gesture, onButton);
     if (onButton && gesture.finger == 0 && AttacksOnPress()) return SmartTriggerSkill();
     if (gesture.finger == 1 && Input().Show()) return true;
     if (onButton)
@@ -122,6 +123,10 @@ bool SkillGestureClick::OnFingerDown(const Gesture& gesture, bool onButton) {
 
 bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
     isButtonHeld_ = false;
+    if (IsAuxiliary()) {
+        SkillGesture::OnFingerUp(gesture, onButton);
+        return true;   // without a target, too, the next click is for the battle
+    }
     if (gesture.finger == 1 && Input().Show()) {
         Input().CancelSkill();
         return true;

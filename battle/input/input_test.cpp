@@ -361,6 +361,18 @@ TEST_F(Aiming, KeysCastAndAttackWithoutAMouse) {
     EXPECT_EQ(Told(), "trigger ");
 }
 
+TEST_F(Aiming, AClickOnTheLastHitButtonAttacks) {
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    SkillData skill = ActorSkillHelper::GetSkill(stage[7], SK_SKILL_3, false)->Data;
+    skill.SkillModel.Type = SK_LASTHIT;
+    skill.SkillModel.ID = SkillDefine::SKILL_LastHit;
+    Hold(make<HeroSkillModel>(skill, stage[7], true));
+    finger.Tap(middle);
+    Aim(2);
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 8);
+    EXPECT_FALSE(SkillInputMgr::Instance().CurrentSkillInput()) << "the next click is for the battle";
+}
+
 // Otherwise the right mouse button would move the hero.
 TEST_F(Aiming, ClickingABodyAttacksIt) {
     PlaceCamera();

@@ -57,11 +57,11 @@ protected:
     static void NotifyGuide(EGestureType gesture);
 
     bool AttacksOnPress() const;   // when the button is touched, not released; keys always do
+    bool IsAuxiliary() const;      // a button next to the attack button
     ActorRef target_;
 
 private:
     bool IsPlacedAtHero() const;
-    bool IsAuxiliary() const;
     bool OnFingerUpBy(int skillID);
     void OnTriggerSkill();
     bool TriggerSkillKillBoss();
