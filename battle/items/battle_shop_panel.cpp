@@ -46,6 +46,10 @@ void BattleShopPanel::OnHide() {
     heroListening_.Clear();
     petListening_.Clear();
     hero_ = pet_ = nullptr;
+    // The windows opened from here would cover the battle.
+    for (const char* const window : {"LobbyPreWarRecomEquipMoreRecomPanel", "BattleChangeRecomEquipPanel",
+                                     "BattleChangeRecomEquipPanel_1", "WindowPromptPanel"})
+        Core()->UI().Hide(window);
 }
 
 // ---- Hero and pet

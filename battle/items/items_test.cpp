@@ -233,7 +233,10 @@ TEST_F(Shopping, TheShopShowsWhatCanBeBoughtAndSold) {
     EXPECT_EQ(text("txtDesPrice"), "25");
     EXPECT_TRUE(visible("ConfirmBtn") && visible("comRecommView"));
     if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/shop_bag.png");
+    Tap("btnRename");
+    EXPECT_TRUE(panels.IsShow("BattleChangeRecomEquipPanel"));
     Raise(BattleEvent::BATTLE_PLAYER_DAMAGED);
     EXPECT_FALSE(panels.IsShow("BattleShopPanel"));
+    EXPECT_FALSE(panels.IsShow("BattleChangeRecomEquipPanel"));
 }
 }   // namespace

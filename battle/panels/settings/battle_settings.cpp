@@ -42,6 +42,7 @@ void BattleSettingPanelTab::OnShow() {
 
 void BattleSettingPanelTab::OnHide() {
     BaseSettingPanelTab::OnHide();
+    Core()->UI().Hide("MessageImgPanel");   // pictures that explain a setting
     if (CurrentSetting().ShoppingOptions.Value() != shopValue_)
         Raise(BattleEvent::Battle_ShoppingOptions_Change);
     Raise(BattleEvent::Battle_BattleSettingPanelTab_OnHide);
