@@ -10,6 +10,7 @@
 #include "battle/buttons/skill_point_controller.h"
 #include "battle/control/events.h"
 #include "battle/hud/events.h"
+#include "battle/input/input_module.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_component_helper.h"
 #include "lobby/prepare/buttons/button_layouts.h"
@@ -131,6 +132,17 @@ TEST_F(Buttons, ShowTheStateOfTheirSkill) {
         EXPECT_EQ(Shown(SK_SKILL_1), Says::Ready);
     }
     EXPECT_EQ(Shown(SK_ATTACK), Says::Ready);
+}
+
+TEST_F(Buttons, AClickOnTheCancelSignEndsTheAim) {
+    RegisterBattleInput();
+    PanelStage::Open("BattleCancelSkillPanel");
+    Learn(210);
+    const Ref<SkillInput> skill = Button(SK_SKILL_1).SkillInput();
+    skill->SetShow(true);
+    Frames(2);
+    Tap("Cancel_Near");
+    EXPECT_FALSE(skill->Show());
 }
 
 TEST_F(Buttons, CountDown) {

@@ -10,8 +10,10 @@
 using namespace GameUI;
 
 void BattleCancelSkillPanel::OnEnable() {
-    for (UIGesture* const place : {nearGesture.get(), farGesture.get()})
+    for (UIGesture* const place : {nearGesture.get(), farGesture.get()}) {
+        place->onTouchDown.Add(listening_.bind<&This::OnClick>(this));
         place->onTouchDragIn.Add(listening_.bind<&This::OnCancel>(this));
+    }
     SettingMgr::Instance().CurrentSetting().CancelKey.AddListener(listening_.bind<&This::OnCancelKey>(this));
     ListenTo<&This::OnSkillInput>(listening_, this, BattleEvent::BATTLE_SKILL_INPUT_EVENT);
 }
@@ -33,6 +35,9 @@ void BattleCancelSkillPanel::OnSkillInput(const ActorSkillInputArgs& args) {
     cancel->SetActive(isAiming);
     if (isAiming) Proxy()->Context()->Bring2Top();   // a menu may have opened above it
 }
+
+// While the skill is aimed with a key or a mouse, no finger drags it here.
+void BattleCancelSkillPanel::OnClick() { Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL); }
 
 // Tells the skill's button: the aim turns red while the finger is here, and releasing it here cancels.
 void BattleCancelSkillPanel::OnCancel(GestureDragIn& drag) {

@@ -24,6 +24,7 @@ private:
     void OnDisable() override { listening_.Clear(); }
     void OnCancelKey(bool near);
     void OnSkillInput(const ActorSkillInputArgs& args);
+    void OnClick();
     void OnCancel(GestureDragIn& drag);
     const TransformersEnum layout_;
     Subscriptions listening_;
