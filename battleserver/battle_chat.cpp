@@ -1,14 +1,11 @@
 #include "battleserver/battle_chat.h"
+#include "protocol/messages/battle_actions.h"
 #include "protocol/messages/battle_chat.h"
 
 using namespace GameMsg;
 
 namespace Combat {
 bool BattleChat::MayTalk(Id hero, std::int64_t now) { return members_[hero].lines.Allows(now, 1000, 7000); }
-
-bool BattleChat::MaySignal(Id hero, std::int64_t now) {
-    return members_[hero].signals.Allows(now, 4000, 8000);
-}
 
 void BattleChat::Deliver(Id from, bool onlySide, const BattlePush& message) {
     for (const auto& [hero, member] : members_)
@@ -38,6 +35,10 @@ void BattleChat::OnSpeak(Id hero, const MsgSpeak& message, std::int64_t now) {
     phrase.SzContent = message.SzContent;
     phrase.DwTime = message.DwTime;
     Deliver(hero, true, phrase);
+}
+
+void BattleChat::OnSignal(Id hero, const MsgAction& signal, std::int64_t now) {
+    if (members_[hero].signals.Allows(now, 4000, 8000)) Deliver(hero, true, signal);
 }
 
 void BattleChat::OnMute(Id hero, const MsgTalkAction& message) {

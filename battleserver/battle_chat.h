@@ -6,6 +6,7 @@
 #include <set>
 
 namespace GameMsg {
+struct MsgAction;
 struct MsgSpeak;
 struct MsgTalk;
 struct MsgTalkAction;
@@ -23,12 +24,12 @@ public:
     explicit BattleChat(Send send) : send_(std::move(send)) {}
     void AddPlayer(Id hero, const std::string& name, int camp) { members_[hero] = {name, camp}; }
 
-    // Lines and phrases that are too long are dropped, and so is what a player says too quickly.
+    // Lines and phrases that are too long are dropped, and so is what a player says or signals too quickly.
     void OnTalk(Id hero, const GameMsg::MsgTalk& message, std::int64_t now);
     void OnSpeak(Id hero, const GameMsg::MsgSpeak& message, std::int64_t now);
+    void OnSignal(Id hero, const GameMsg::MsgAction& signal, std::int64_t now);   // on the map
     void OnMute(Id hero, const GameMsg::MsgTalkAction& message);
-    void TellMutes(Id hero);                     // tells a player who reconnects whom they have muted
-    bool MaySignal(Id hero, std::int64_t now);   // false if the player has just sent too many signals
+    void TellMutes(Id hero);   // tells a player who reconnects whom they have muted
 
 private:
     struct Member {

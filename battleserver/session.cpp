@@ -383,12 +383,11 @@ void Session::OnAction(Client& client, const MsgAction& message) {
     answer.DwData = message.DwData;
     switch (message.Action) {
     case MsgAction::actionSmallMapWarning:
-        if (!chat_.MaySignal(HeroIdOf(client), elapsedMs_)) break;
         answer.PosX = message.PosX;
         answer.PosY = message.PosY;
         answer.PosZ = message.PosZ;
         answer.DwData2 = message.DwData2;
-        Tell(answer, HeroOf(client).camp);
+        chat_.OnSignal(HeroIdOf(client), answer, elapsedMs_);
         break;
     case MsgAction::actionSyncItem: NewsFor(client).TellBag(HeroOf(client)); break;
     case MsgAction::actionNewbieInsStep: guideSteps_[client.player] = message.DwData; break;

@@ -590,20 +590,24 @@ TEST(SessionPlayers, DontHearPlayersTheyMuted) {
     Session session{TestBattle::World(), map, setup};
     Player1 ann{session}, bob{session};
     ann.LogIn("7", "secret");
+    ann.Load();
     bob.LogIn("8", "other");
     MsgSpeak phrase;
     phrase.SzContent = "3";
+    MsgAction signal;
+    signal.Action = MsgAction::actionSmallMapWarning;
     const auto hears = [&] {
         bob.Say(phrase);
+        bob.Say(signal);
         ann.Hear();
-        return bool(ann.Take<MsgSpeak>());
+        return std::pair(bool(ann.Take<MsgSpeak>()), bool(ann.Take<MsgAction>()));
     };
-    EXPECT_TRUE(hears());
+    EXPECT_EQ(hears(), std::pair(true, true));
     MsgTalkAction mute;
     mute.Actiontype = MsgTalkAction::actionMask;
     mute.Maskuserid = 2;
     ann.Say(mute);
-    EXPECT_FALSE(hears());
+    EXPECT_EQ(hears(), std::pair(false, false));
 }
 
 // Reads the files of a chronicle.
