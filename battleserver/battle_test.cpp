@@ -111,6 +111,22 @@ TEST(Battles, TheComputersHeroesFindAWayAroundATower) {
     EXPECT_GT(Distance(battle[1].mover.at, besideATower), 15000);
 }
 
+TEST(Battles, TheComputersHeroesDontWaitAtHome) {
+    TestBattle battle({{.hero = 1006, .camp = 1, .isComputer = true}}, "BattleScene5V5");
+    battle.Step(35 * second);
+    battle[1].mover.at = battle[1].home;
+    battle[1].own->lane = 0;
+    battle[1].way.clear();
+    for (const auto& [id, unit] : battle->Units()) {
+        if (unit.lane || !unit.Is(EROLE_SOLIDER | Kinds::towers)) continue;
+        if (unit.camp == 0) battle[id].reviveFrame = 10 * minute;
+        // The short way to them leads past a tower of the middle lane.
+        if (unit.Is(EROLE_SOLIDER)) battle[id].mover.at = {76000, 98000};
+    }
+    battle.Step(5 * second);
+    EXPECT_GT(Distance(battle[1].mover.at, battle[1].home), 5000);
+}
+
 TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
     const World& world = TestBattle::World();
     std::set<int> heroes;

@@ -368,7 +368,11 @@ void Minds::FollowSoldiers(Unit& unit) {
     } else {
         battle_.WalkTo(unit, behind, 1500);
     }
-    if (IsWayGuarded(unit)) battle_.WalkTo(unit, unit.home, 500);
+    if (!IsWayGuarded(unit)) return;
+    // From this side's end of the lane, the way to the soldiers follows the lane.
+    const std::vector<Point>& way = battle_.Map().Ways()[lane];
+    const std::size_t corner = way.size() / 4;
+    battle_.WalkTo(unit, way[unit.camp == 1 ? corner : way.size() - 1 - corner], 500);
 }
 
 // At first each hero has its own lane; later all meet on the one where the towers of a side have least life
