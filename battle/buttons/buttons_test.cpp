@@ -1,4 +1,5 @@
 #include "base/files.h"
+#include "base/test_listener.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/buttons/auxiliary_skill_button_business.h"
@@ -12,6 +13,7 @@
 #include "battle/hud/events.h"
 #include "battle/input/input_module.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_component_helper.h"
 #include "lobby/prepare/buttons/button_layouts.h"
 #include <gmock/gmock.h>
@@ -141,8 +143,14 @@ TEST_F(Buttons, AClickOnTheCancelSignEndsTheAim) {
     const Ref<SkillInput> skill = Button(SK_SKILL_1).SkillInput();
     skill->SetShow(true);
     Frames(2);
+    bool alsoClicksTheBattle = false;
+    const TestListener onBattle = [&](const Gesture& gesture) {
+        alsoClicksTheBattle |= gesture.kind == GestureKind::Tap;
+    };
+    InputDispatcher::Instance().ToScene.Add(onBattle);
     Tap("Cancel_Near");
     EXPECT_FALSE(skill->Show());
+    EXPECT_FALSE(alsoClicksTheBattle) << "it would attack whoever stands behind the sign";
 }
 
 TEST_F(Buttons, CountDown) {

@@ -11,7 +11,7 @@ using namespace GameUI;
 
 void BattleCancelSkillPanel::OnEnable() {
     for (UIGesture* const place : {nearGesture.get(), farGesture.get()}) {
-        place->onTouchDown.Add(listening_.bind<&This::OnClick>(this));
+        place->onTouchTap.Add(listening_.bind<&This::OnClick>(this));
         place->onTouchDragIn.Add(listening_.bind<&This::OnCancel>(this));
     }
     SettingMgr::Instance().CurrentSetting().CancelKey.AddListener(listening_.bind<&This::OnCancelKey>(this));
