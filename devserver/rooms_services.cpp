@@ -140,8 +140,10 @@ Code Enter(World& world, Connection& client, const EnterRoomRequset& request, En
     return EnterIfFree(world, client, room, answer);
 }
 
-bool IsListed(const Room& room) {   // rooms of tournaments are only for their teams
-    return room.IsCustom() && room.type < RoomType::Competition && room.status == Room::Teaming;
+// Rooms of tournaments are only for their teams, and rooms for two only for caught mates.
+bool IsListed(const Room& room) {
+    return room.IsCustom() && room.type < RoomType::Competition && room.status == Room::Teaming &&
+           !room.isForTwo;
 }
 
 Code EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset&,
