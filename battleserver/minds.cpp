@@ -369,7 +369,7 @@ void Minds::FollowSoldiers(Unit& unit) {
         battle_.WalkTo(unit, behind, 1500);
     }
     if (!IsWayGuarded(unit)) return;
-    // From this side's end of the lane, the way to the soldiers follows the lane.
+    // Once the hero has gone a quarter of the lane, the way to the soldiers follows it.
     const std::vector<Point>& way = battle_.Map().Ways()[lane];
     const std::size_t corner = way.size() / 4;
     battle_.WalkTo(unit, way[unit.camp == 1 ? corner : way.size() - 1 - corner], 500);

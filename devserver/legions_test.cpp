@@ -251,7 +251,7 @@ TEST_F(LegionsTest, FoundersGetHelpAutomatically) {
     invite(gus);
     EXPECT_EQ(support(gus), Format(R"({{"code":{0}}})", int(NotBeingFounded)));
 
-    // The helpers can't be friends, and the legion ends with its last player, whoever leads it by then.
+    // The helpers aren't found as friends. The legion ends with its last player, whoever leads it by then.
     for (const Role role : {eve, finn}) as(role, Id::LegionQuitLegion, R"({"legionId":"2"})");
     const std::int64_t helper =
         Number("SELECT role FROM legionMembers WHERE legion = 2 AND role != ?", *bob.role);
