@@ -368,11 +368,15 @@ void Minds::FollowSoldiers(Unit& unit) {
     } else {
         battle_.WalkTo(unit, behind, 1500);
     }
-    if (!IsWayGuarded(unit)) return;
-    // Once the hero has gone a quarter of the lane, the way to the soldiers follows it.
-    const std::vector<Point>& way = battle_.Map().Ways()[lane];
-    const std::size_t corner = way.size() / 4;
-    battle_.WalkTo(unit, way[unit.camp == 1 ? corner : way.size() - 1 - corner], 500);
+    const Point here = unit.mover.at;
+    if (IsWayGuarded(unit)) {
+        // Once the hero has gone a quarter of the lane, the way to the soldiers follows it.
+        const std::vector<Point>& way = battle_.Map().Ways()[lane];
+        const std::size_t corner = way.size() / 4;
+        battle_.WalkTo(unit, way[unit.camp == 1 ? corner : way.size() - 1 - corner], 500);
+    } else if (!unit.way.empty() && IsGuarded(unit, here + WithLength(unit.way.front() - here, 1000))) {
+        battle_.Stop(unit);   // waits out of the tower's reach until there are more soldiers
+    }
 }
 
 // At first each hero has its own lane; later all meet on the one where the towers of a side have least life
