@@ -5,6 +5,7 @@
 #include "battle/input/events.h"
 #include "battle/input/skill_gesture_tips.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/targets/locked_heads.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -37,9 +38,11 @@ bool SkillGestureClick::OnFingerPointHover(const Gesture& gesture) const {
     return gesture.phase == GesturePhase::Started || gesture.phase == GesturePhase::Ended;
 }
 
-// As the camera looks down at an angle, this measures the distance to the visible body, from feet to head. If
-// two actors are at the pointer, the one in front is selected.
+// A portrait counts as its hero. As the camera looks down at an angle, this measures the distance to the
+// visible body, from feet to head. If two actors are at the pointer, the one in front is selected.
 ActorRef SkillGestureClick::ActorAtPointer(float beside) const {
+    for (const LockedHeadData& head : BattleLockedHeadDataMgrNew::Instance().ListData)
+        if (head.pointed && head.Visiable && IsSuitableTarget(head.actor().get())) return head.actor();
     const auto onScreen = BattleCameraHelper::WorldToScreenPoint;
     const Vector2 pointer = Engine::Get().Input().PointerPosition();
     ActorRef pointed;
@@ -129,6 +132,10 @@ bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
     }
     if (gesture.finger == 1 && Input().Show()) {
         Input().CancelSkill();
+        return true;
+    }
+    if (SkillInputMgr::Instance().DragInSkill) {
+        Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // the portrait casts the skill
         return true;
     }
     return gesture.finger == 0 && Cast(onButton && !std::exchange(dragged_, false));

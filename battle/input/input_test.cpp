@@ -719,6 +719,39 @@ TEST_F(Aiming, ASwipeCastsAtTheHeroWithItsMark) {
     EXPECT_EQ(stage[30].GestureType.Value(), EGT_None);
 }
 
+TEST_F(Aiming, ASkillDroppedOnAPortraitHitsThatHero) {
+    PlaceCamera();
+    Data<BattleLockedHeadDataMgrNew>();
+    Business<BattleLockedHeadBusinessNew>();
+    settings.TargetLockMode.SetValue(ETargetLockType::TargetLockHead);
+    Kill(8).Hero(11, {52, 0, 50}, TeamA).Hero(12, {51, 0, 50}, TeamA);
+    PanelStage::Open("BattleLockedHeroPanel");
+    for (const auto device : {ESkillInputType::ESIT_Joystick, ESkillInputType::ESIT_Click}) {
+        settings.OperatorMode.SetValue(device);
+        ChangeCurrentTarget(stage[7], nullptr);
+        SkillInputMgr::Instance().RecycleSkillInput(hand->input);
+        Hold(SK_SKILL_3);
+        Aim(4);
+        finger.Press(middle);
+        finger.Move(Middle("uiGeature"), 8);   // the first hero's, who isn't the nearest
+        Aim(3);
+        finger.Lift();
+        Aim(3);
+        EXPECT_EQ(GetCurrentEnemyId(stage[7]), 11) << int(device);
+    }
+    // With a key, the mouse only points at the portrait.
+    settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
+    ChangeCurrentTarget(stage[7], nullptr);
+    for (const Vector2 way : {middle, Middle("uiGeature")}) {
+        engine.Input().PostHover(way);
+        Aim(2);
+    }
+    SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Skill3, KeyboardEvent::KeyEvent::KeyDown);
+    Aim(2);
+    SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Skill3, KeyboardEvent::KeyEvent::KeyUp);
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 11);
+}
+
 // A stun ends the aim, and dragging a skill to a portrait.
 TEST_F(Aiming, SkillsInterruptedByAStunArentCastLater) {
     Data<BattleLockedHeadDataMgrNew>();

@@ -53,6 +53,7 @@ void BattleLockedHeroPanelNew::DrawLine(const Head& head) {
 BattleLockedHeroPanelNew::Head::Head(UIContainer& control, int index) : control(control), index(index) {
     BindControls(control);
     gesture->onTouchDown.Add(bind<&Head::OnTouchDown>(this));
+    gesture->onPointHover.Add(bind<&Head::OnHover>(this));
     gesture->onTouchDragIn.Add(bind<&Head::OnDragIn>(this));
     control.SetActive(false);
 }
@@ -83,6 +84,10 @@ void BattleLockedHeroPanelNew::Head::Show(const LockedHeadData& head) {
 
 void BattleLockedHeroPanelNew::Head::OnTouchDown() {
     Raise(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_ATTACK, index);
+}
+
+void BattleLockedHeroPanelNew::Head::OnHover(const Gesture& hover) {
+    BattleLockedHeadDataMgrNew::Instance().ListData[index].pointed = hover.phase == GesturePhase::Started;
 }
 
 void BattleLockedHeroPanelNew::Head::OnDragIn(GestureDragIn& drag) {

@@ -19,6 +19,7 @@ class BattleLockedHeroPanelNew final : public UIPanelBusinessBase {
         Head(UIContainer& control, int index);
         void Show(const LockedHeadData& head);
         void OnTouchDown();
+        void OnHover(const Gesture& gesture);
         void OnDragIn(GestureDragIn& drag);
 
         UIContainer& control;

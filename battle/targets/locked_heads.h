@@ -10,6 +10,7 @@ struct LockedHeadData {
     bool Visiable = false;                                           // the hero is nearby
     bool Selected = false;                                           // the hero was just attacked
     bool moved = false;                                              // moved aside to make room for a button
+    bool pointed = false;                                            // the mouse is on it
     const ActorRef& actor() const { return faker ? faker : hero; }   // null if there is none yet
 };
 
