@@ -115,14 +115,16 @@ void BattleInputBusiness::OnStart() {
 
 void BattleInputBusiness::OnEnd() {
     GameUI::UIKeyboard::Instance().onEscape = {};
-    InputDispatcher::Instance().sceneFinger = -1;
     OnGamepadModeChange(GamePadMode::None, GamePadMode::None);
+    SetTouches(false);
+    InputDispatcher::Instance().sceneFinger = -1;
 }
 
 // ---- The keyboard
 
 void BattleInputBusiness::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
+    SetTouches(input.Axis("Touch") != 0);
     // Includes the key that ends typing. Keys are also ignored while the settings or the loading screen hide
     // the battle.
     const bool ignoresKeysNow = GameUI::UIKeyboard::FocusedField() || IsLoading() ||
@@ -195,6 +197,15 @@ void BattleInputBusiness::TogglePanel(const char* name) {
 // With a mouse, the right button moves the hero, so it must not press buttons on the way.
 void BattleInputBusiness::OnOperatorMode(ESkillInputType mode) {
     InputDispatcher::Instance().sceneFinger = mode == ESkillInputType::ESIT_Click ? 1 : -1;
+}
+
+// On a desktop with a touch screen, fingers steer and aim with sticks until a mouse or key is used again.
+void BattleInputBusiness::SetTouches(bool touches) {
+    using enum ESkillInputType;
+    auto& aims = SettingMgr::Instance().CurrentSetting().OperatorMode;
+    if (touches == replacesMouse_ || aims.Value() != (touches ? ESIT_Click : ESIT_Joystick)) return;
+    replacesMouse_ = touches;
+    aims.SetValue(touches ? ESIT_Joystick : ESIT_Click);
 }
 
 // ---- The gamepad

@@ -21,6 +21,7 @@ private:
     void OnUpdate(float elapse) override;   // reads the keyboard
 
     void OnOperatorMode(ESkillInputType mode);
+    void SetTouches(bool touches);
     void OnGamepadModeChange(GamePadMode mode, GamePadMode last);
     void OnDiySkillMode(DiySkillMode mode);
     void OnGamepadKeyEvent(const GamepadKeyArgs& args);
@@ -46,4 +47,5 @@ private:
     std::map<GamepadEvent::PadKeyCode, KeyCode> heldPadButtons_;   // like heldKeys_
     bool stickWasCentered_ = true;                                 // the right stick, since the last push
     std::optional<ESkillInputType> fingers_;   // how the player aimed before the gamepad took over
+    bool replacesMouse_ = false;               // the touch screen does, at the moment
 };

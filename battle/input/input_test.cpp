@@ -509,6 +509,25 @@ TEST_F(Aiming, AHeldStickSteersAgainAfterRespawn) {
     EXPECT_FALSE(hand->walks);
 }
 
+// A desktop's touch screen. The first touch already steers, and so does the first click afterwards.
+TEST_F(Aiming, AFingerGetsTheStickUntilMouseOrKeysAreUsed) {
+    using enum ESkillInputType;
+    settings.OperatorMode.SetValue(ESIT_Click);
+    Plug();
+    BattleDataManager::Instance().ActivePlayer.SetValue(&stage[7]);
+    PanelStage::Open("MoveJoystickPanel");
+    engine.Input().PostAxis("Touch", 1);
+    finger.Press({200, 200});
+    finger.Move({290, 200}, 5);
+    Frames(2);
+    EXPECT_TRUE(hand->walks);
+    engine.Input().PostAxis("Touch", 0);
+    Frames(2);
+    EXPECT_FALSE(hand->walks);
+    EXPECT_EQ(settings.OperatorMode.Value(), ESIT_Click);
+    finger.Lift();
+}
+
 // A hero who attacks while walking keeps its target between two attacks.
 TEST_F(Aiming, AttackingWhileWalkingKeepsTheTarget) {
     Plug();

@@ -87,8 +87,9 @@ void Input::OnFrame(float seconds, Vector2 screen) {
     for (bool isLast = false; !isLast && !events_.empty() && Take(events_.front()); events_.pop_front()) {
         const Event& event = events_.front();
         hasHovered |= event.kind == Event::Hover;
-        // What follows is typed into another field.
-        isLast = event.kind == Event::Key && event.down && Pressed("tab");
+        // What follows is typed into another field, or is for the controls of another device.
+        isLast = (event.kind == Event::Key && event.down && Pressed("tab")) ||
+                 (event.kind == Event::Axis && event.press.key == "Touch");
     }
     if (hasHovered && pointer_ != pointer) {
         Gesture g{GestureKind::Hover};

@@ -199,10 +199,14 @@ void CameraMoveView::OnStart() {
 }
 
 void CameraMoveView::OnShow() {
-    const bool byFinger = CurrentSetting().OperatorMode.Value() != ESkillInputType::ESIT_Click;
+    CurrentSetting().OperatorMode.AddListener(whileShown.bind<&CameraMoveView::OnDevice>(this));
+    CurrentSetting().CameraMoveMode.AddListener(whileShown.bind<&CameraMoveView::OnMode>(this));
+}
+
+void CameraMoveView::OnDevice(ESkillInputType device) {
+    const bool byFinger = device != ESkillInputType::ESIT_Click;
     modeLine->SetActive(byFinger);   // a mouse only points at the ground, and can't drag it
     speedLine->SetActive(byFinger);
-    CurrentSetting().CameraMoveMode.AddListener(whileShown.bind<&CameraMoveView::OnMode>(this));
 }
 
 void CameraMoveView::OnToggle(UISlider& slider, float value) {

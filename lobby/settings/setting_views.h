@@ -210,6 +210,7 @@ private:
     void OnDragSpeed(UISlider&, float value);
     void OnJoystickSpeed(UISlider&, float value);
     void OnMode(::CameraMoveMode mode);
+    void OnDevice(ESkillInputType device);
     Ctl<UISlider> mode_{this, "CameraToggleSlider", click<&CameraMoveView::OnToggle>},
         dragSpeed{this, "CameraDragMoveSpeed", click<&CameraMoveView::OnDragSpeed>},
         joystickSpeed{this, "CameraJoystickMoveSpeed", click<&CameraMoveView::OnJoystickSpeed>};
