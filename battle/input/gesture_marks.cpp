@@ -10,13 +10,22 @@ EGestureType HeroGestureIndicatorMgr::GetFirstInGesture() {
 
 void HeroGestureIndicatorDistributionController::OnEnable() {
     if (Actor().IsAlly()) return;
-    SettingMgr::Instance().CurrentSetting().TargetLockMode.AddListener(
-        listening_.bind<&HeroGestureIndicatorDistributionController::OnLockModeChange>(this));
+    SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
+    settings.TargetLockMode.AddListener(
+        listening_.bind<&HeroGestureIndicatorDistributionController::OnSettings>(this));
+    settings.OperatorMode.AddListener(
+        listening_.bind<&HeroGestureIndicatorDistributionController::OnSettings>(this));
 }
 
-void HeroGestureIndicatorDistributionController::OnLockModeChange(ETargetLockType mode) {
+// Only fingers make gestures.
+void HeroGestureIndicatorDistributionController::OnSettings() {
+    using enum ESkillInputType;
     visibilityListening_.Clear();
-    if (mode != ETargetLockType::TargetPrecise) return GiveBack();
+    const SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
+    const ESkillInputType device = settings.OperatorMode.Value();
+    if (settings.TargetLockMode.Value() != ETargetLockType::TargetPrecise || device == ESIT_Click ||
+        device == ESIT_Gamepad)
+        return GiveBack();
     Actor().Visiable.AddListener(visibilityListening_.listener(this));
     Actor().ScreenVisible.AddListener(visibilityListening_.listener(this));
 }

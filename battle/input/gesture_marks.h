@@ -30,7 +30,7 @@ private:
     void OnEnable() override;
     void OnDisabled() override { GiveBack(); }
 
-    void OnLockModeChange(ETargetLockType mode);
+    void OnSettings();
     void OnVisibleChange(bool, bool) override { Refresh(); }
     void OnScreenVisibleChange(bool, bool) override { Refresh(); }
     void Refresh();

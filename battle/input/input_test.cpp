@@ -736,6 +736,9 @@ TEST_F(Aiming, ASwipeCastsAtTheHeroWithItsMark) {
     EXPECT_EQ(stage[30].GestureType.Value(), EGT_Left);
     settings.TargetLockMode.SetValue(ETargetLockType::TargetLock);
     EXPECT_EQ(stage[30].GestureType.Value(), EGT_None);
+    settings.TargetLockMode.SetValue(ETargetLockType::TargetPrecise);
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);   // a mouse makes no gestures
+    EXPECT_EQ(stage[20].GestureType.Value(), EGT_None);
 }
 
 TEST_F(Aiming, ASkillDroppedOnAPortraitHitsThatHero) {

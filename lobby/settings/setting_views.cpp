@@ -264,6 +264,16 @@ void TargetLockView::OnStart() {
 void TargetLockView::OnShow() {
     CurrentSetting().LastHit.AddListener(whileShown.bind<&TargetLockView::OnLastHit>(this));
     CurrentSetting().TargetLockMode.AddListener(whileShown.bind<&TargetLockView::OnTargetLockMode>(this));
+    CurrentSetting().OperatorMode.AddListener(whileShown.bind<&TargetLockView::OnDevice>(this));
+}
+
+// "Precise" needs gestures, which only fingers make. Who has chosen it before still sees the choice.
+void TargetLockView::OnDevice(ESkillInputType device) {
+    using enum ESkillInputType;
+    const bool isOfUse = (device != ESIT_Click && device != ESIT_Gamepad) ||
+                         CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetPrecise;
+    preciseRadio->SetActive(isOfUse);
+    preciseImage->SetActive(isOfUse);
 }
 
 void TargetLockView::OnSelected(UIRadio& radio) {
@@ -315,7 +325,8 @@ void TargetLockView::Write(std::string_view key, int value) {
 
 void TargetLockView::OnLockedTargetBtn() {
     MessageImgArgs message{.str = LocalText("LockefTarget.Title"), .ImgList = {}};
-    for (const Ctl<UIImage>& image : images) message.ImgList.push_back(image->sprite());
+    for (const Ctl<UIImage>& image : images)
+        if (image->Active()) message.ImgList.push_back(image->sprite());
     UIHelper::ShowPanel("MessageImgPanel");
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, message);
 }

@@ -229,13 +229,16 @@ private:
     void OnLastHitSlider(UISlider&, float value);
     void OnReSearchSlider(UISlider&, float value);
     void OnTargetLockMode(ETargetLockType mode);
+    void OnDevice(ESkillInputType device);
     void OnLastHit(bool on);
     void RefreshAuxiliaryMode();
     void OnLockedTargetBtn();
     void Write(std::string_view key, int value);
     Ctl<UIButton> lockedTargetButton{this, "LockedTargetBtn", click<&TargetLockView::OnLockedTargetBtn>};
     CtlRow<UIImage> images{this, "LockedTargetImg{0}", 4, 1};   // explain the kinds of locking
+    Ctl<UIImage> preciseImage{this, "LockedTargetImg4"};
     Ctl<UIRadioGroup> group{this, "TargetLockSelectGroup", click<&TargetLockView::OnSelected>};
+    Ctl<UIRadio> preciseRadio{this, "TogglePrecise"};
     Ctl<UISlider> lastHit{this, "SetAttackKeyToggleSlider", click<&TargetLockView::OnLastHitSlider>},
         reSearch{this, "TargetFreeLockTargetSwitch", click<&TargetLockView::OnReSearchSlider>};
     Weak<UIPanel> panel_;
