@@ -8,8 +8,12 @@
 FIELDS(NewbieTextData, FIELD(m_key), FIELD(m_value))
 FIELDS(NewbieTextDataObj, FIELD(m_datas))
 
+// There are no texts for gamepads: who plays with one on a desktop has a keyboard beside it.
 bool NewbieTextDataMgr::UsesKeyboard() {
-    return SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
+    SettingMgr& settings = SettingMgr::Instance();
+    const ESkillInputType device = settings.CurrentSetting().OperatorMode.Value(),
+                          usual = settings.SettingData().operatorMode;
+    return (device == ESkillInputType::ESIT_Gamepad ? usual : device) == ESkillInputType::ESIT_Click;
 }
 
 std::string NewbieTextDataMgr::GetText(const std::string& key) const {
