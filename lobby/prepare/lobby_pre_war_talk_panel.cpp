@@ -7,6 +7,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/buttons/events.h"
 #include "lobby/role/user_save_mgr.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/settings.h"
 
@@ -33,9 +34,11 @@ void LobbyPreWarTalkPanel::OnShow() {
 }
 
 void LobbyPreWarTalkPanel::OnHide() {
-    if (isEditing_ && editedSlots_ != savedSlots_)
-        Window::Confirm("Prepare.SavePhrases",
-                        {.okCallback = MustChoose{Answer<bool>(bind<&This::OnLeaveAnswer>(this))}});
+    if (!isEditing_ || editedSlots_ == savedSlots_) return;
+    // In a room, a match may begin before the player could answer.
+    if (MobaRoom::RoomMgr::Instance().CurRoom()) return OnLeaveAnswer(true);
+    Window::Confirm("Prepare.SavePhrases",
+                    {.okCallback = MustChoose{Answer<bool>(bind<&This::OnLeaveAnswer>(this))}});
 }
 
 void LobbyPreWarTalkPanel::OnLeaveAnswer(bool yes) {

@@ -90,6 +90,20 @@ TEST_F(PrepareRoadThreadsTest, BattlePhrasesCanBeEdited) {
         << PrefsDataManager::ReadString(key);
 }
 
+TEST_F(PrepareRoadThreadsTest, AMatchThatIsFoundSavesThePhrases) {
+    AwaitLobby();
+    Press("LobbyMainNewPanel", "5V5Button");
+    Press("LobbyArenaMatchRoomPanel", "StartButton");
+    Await("LobbyArenaMatchRoomPanel", "CancelMatchBtn");
+    OpenPage("Phrases", phrases, "EditBtn");
+    Press(phrases, "EditBtn");
+    PressIn(Row(phrases, "lstRight", 0), "BtnRemove");
+    Await("LobbyMatchSurePanel");
+    const std::string key = SummonerMgr::Instance().PlayerUid + "_talk_data";
+    EXPECT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "0|2|4|5|6|9|10|12"; }))
+        << PrefsDataManager::ReadString(key);
+}
+
 TEST_F(PrepareRoadThreadsTest, HeroesCanBeReordered) {
     AwaitLobby();
     HeroSortViewDataMgr& sorting = HeroSortViewDataMgr::Instance();

@@ -8,6 +8,7 @@
 #include "lobby/prepare/buttons/events.h"
 #include "lobby/prepare/buttons/layout_businesses.h"
 #include "lobby/role/settings.h"
+#include "lobby/rooms/room_mgr.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -90,6 +91,21 @@ TEST_F(Layouts, ButtonsChangePlacesByDragging) {
     EXPECT_EQ(Page(1001)->DiySkillLst[1], 2);
     Told(1001, R"({"PageID":1001,"DiySkillLst":[3,2,1,0,4,5,6,7,8,9,10,11]})", UserSettingArgs::Saved);
     EXPECT_THAT(hints, ElementsAre("DIYSkill.SaveSkill"));
+}
+
+// A match may begin before the player could answer.
+TEST_F(Layouts, AreSavedWithoutAQuestionInARoom) {
+    const Ref<MobaRoom::Room> room = make<MobaRoom::Room>();
+    room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::Match5V5);
+    MobaRoom::RoomMgr::Instance().AddRoom(room);
+    MobaRoom::RoomMgr::Instance().SetCurRoom(room->InstanceID());
+    Open("LobbyPreWarSkillPostionPanel");
+    Drag("Place1", "Place4");
+    panels.HideUI("LobbyPreWarSkillPostionPanel");
+    EXPECT_THAT(questions, ElementsAre());
+    ASSERT_TRUE(Page(1001));
+    EXPECT_EQ(Page(1001)->DiySkillLst[0], 3);
+    MobaRoom::RoomMgr::Instance().Clear();
 }
 
 TEST_F(Layouts, ADraggedButtonGoesBackWhenThePageIsLeft) {

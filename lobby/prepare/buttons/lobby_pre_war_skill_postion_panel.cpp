@@ -11,6 +11,7 @@
 #include "lobby/prepare/buttons/events.h"
 #include "lobby/role/settings.h"
 #include "lobby/role/user_save_mgr.h"
+#include "lobby/rooms/room_mgr.h"
 
 namespace GameUI {
 using Kept = UserSaveSettingDefine;
@@ -54,7 +55,10 @@ void LobbyPreWarSkillPostionPanel::OnShow() {
 void LobbyPreWarSkillPostionPanel::OnHide() {
     topBar->SetActive(false);
     if (std::exchange(draggedPlace_, -1) >= 0) ShowArrangement();   // the finger can no longer drop it
-    if (hasChanges_) AskToSave();
+    if (!hasChanges_) return;
+    if (!MobaRoom::RoomMgr::Instance().CurRoom()) return AskToSave();
+    diySkillSaveType_ = DiySkillSaveType::skill;
+    OnSaveAnswer(true);   // a match may begin before the player could answer
 }
 
 std::string LobbyPreWarSkillPostionPanel::NameOf(int page) const {
