@@ -68,6 +68,8 @@ void RoomUpdateViewController::OnEnable() {
     Listen<&This::OnRoomLeft>(Event::ROOM_EXIT_ROOM_RESPONSE);
     Listen<&This::OnKicked>(Event::ROOM_EXIT_BE_KICKOUT);
     Listen<&This::OnSentAway>(Event::ROOM_BE_EXIT);
+    Listen<&This::LeaveRoomStates>(Event::ROOM_EXIT_ROOM_RESPONSE);
+    Listen<&This::LeaveRoomStates>(Event::ROOM_BE_EXIT);
     Listen<&This::OnBackToWaiting>(Event::ROOM_GO_BACK_WAIT);
     Listen<&This::OnCountdown>(Event::ROOM_BS_COUNTDOWNTIME);
     Listen<&This::OnGameStart>(Event::ROOM_START_GAME);
@@ -222,5 +224,14 @@ void RoomUpdateViewController::OnSentAway(const RoomExitArgs& args) {
     case CP_OTHER_TEAM_NO_ENOUGH: Window::Hint("Room_CpOtherTeamNoEnough"); return ShowMainPanel();
     default: ShowMainPanel();
     }
+}
+
+// Without a room the player is just in the lobby, whatever page is open.
+void RoomUpdateViewController::LeaveRoomStates() {
+    if (RoomMgr::Instance().CurRoom()) return;
+    using enum UserState;
+    for (const UserState state :
+         {Lobby_CustomRoom, Lobby_MatchRoom, Lobby_Matching, Lobby_SureMatch, Lobby_SelectHero, Lobby_BP})
+        UserInfoManager::Instance().LeaveState(state);
 }
 }   // namespace MobaRoom

@@ -31,5 +31,6 @@ private:
     void OnRoomLeft(const RoomInfoArgs& args);
     void OnKicked(const RoomPosArgs& args);
     void OnSentAway(const RoomExitArgs& args);
+    void LeaveRoomStates();
 };
 }   // namespace MobaRoom

@@ -278,6 +278,12 @@ TEST_F(RoomScreensThreadsTest, MissingARankedMatchAllowsAnotherSearch) {
         if (Visible("LobbyMainNewPanel", "RankButton")) Press("LobbyMainNewPanel", "RankButton");
         ASSERT_TRUE(Until([&] { return Visible(ranked, "SingleMatchButton"); })) << time;
     }
+    // Nothing is left of the search: after a lost connection, she is still on this page.
+    server.Do(CutConnections);
+    ASSERT_TRUE(Until([] { return !NetManager::Instance().GetRemote(RemoteType::LOBBY)->Ready(); }));
+    AwaitAnswers();
+    Wait(10);
+    EXPECT_TRUE(Shown(ranked.c_str()));
     Press(ranked, "DoubleMatchButton");
     Await("LobbyArenaRankRoomPanel", "StartButton");
     Picture("as_two");
