@@ -3,6 +3,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/windows/common_window_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/lobby_module.h"
 #include "lobby/login/message_stage.h"
@@ -375,6 +376,24 @@ TEST_F(RoomTest, PlayersChangeSeats) {
     room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{0, 3});   // the seat is taken
     room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{0, 99});
     EXPECT_EQ(info.PlayerSeatIndex(), 0);
+}
+
+TEST_F(RoomTest, TheQuestionAboutSeatsClosesOnceItIsSettled) {
+    const CommonWindowMgr& windows = CommonWindowMgr::Instance();
+    Window::player = nullptr;
+    const std::string question = LocalText("Room.SwapRequest", 1, 3);
+    const auto bobAsks = [&] {
+        const Ref<Room> room = Enter(7, RoomType::Custom5V5);
+        SimulateMessage("PushRoomReqSwapPostion",
+                        R"({"roomId":7,"roomerId":"2","targetRoomerId":"1","spCountDownTime":9000})");
+        EXPECT_TRUE(windows.HasWindow(question));
+        return room;
+    };
+    Window::Confirm("Room.LeaveOthers");
+    bobAsks()->RaiseEvent(Event::ROOM_POS_INFO_UPDATE, RoomPosArgs{.pos = 2, .roomAction = RoomAction::Exit});
+    Frames(2);
+    EXPECT_FALSE(windows.HasWindow(question));
+    EXPECT_TRUE(panels.IsShow("WindowConfirmPanel"));   // her own question again
 }
 
 TEST_F(RoomTest, PlayersChoicesAreApplied) {

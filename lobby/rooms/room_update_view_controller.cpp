@@ -3,6 +3,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/common_window_mgr.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -118,13 +119,13 @@ void RoomUpdateViewController::ShowSwapConfirm(const std::string& roomerId) {
     const int half = (int(Info().SeatsInfo.size()) - judgeCount) / 2;
     const int team = pos < half ? 1 : 2, seat = pos < half ? pos + 1 : pos + 1 - half;
     using This = RoomUpdateViewController;
-    Window::ConfirmHint(LocalText("Room.SwapRequest", team, seat),
-                        {.okCallback = bind<&This::OnOfferAnswered>(this),
-                         .timeout = Info().SeatsInfo[pos].Swap.SwapInterval / 1000,
-                         .okStr = LocalText("Message.Agree"),
-                         .cancelStr = LocalText("Message.Refuse"),
-                         .priority = UIEnum::WindowsPriority::SwapRoomSite,
-                         .timeoutCallback = bind<&This::OnOfferTimeout>(this)});
+    swapQuestion_ = LocalText("Room.SwapRequest", team, seat);
+    Window::ConfirmHint(swapQuestion_, {.okCallback = bind<&This::OnOfferAnswered>(this),
+                                        .timeout = Info().SeatsInfo[pos].Swap.SwapInterval / 1000,
+                                        .okStr = LocalText("Message.Agree"),
+                                        .cancelStr = LocalText("Message.Refuse"),
+                                        .priority = UIEnum::WindowsPriority::SwapRoomSite,
+                                        .timeoutCallback = bind<&This::OnOfferTimeout>(this)});
 }
 
 void RoomUpdateViewController::OnOfferAnswered(bool isOk) {
@@ -154,7 +155,7 @@ void RoomUpdateViewController::OnSwapTimeout(const RoomSwapTimeOutArgs& args) {
 void RoomUpdateViewController::OnSwapFailed(const RoomSwapFailArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     if (UserInfoManager::Instance().UserState.Value() == UserState::Lobby_SelectHero) return;
-    UIHelper::HidePanel("WindowConfirmPanel");
+    GameUI::CommonWindowMgr::Instance().Withdraw(swapQuestion_);
     Window::Hint("Room.SwapFail" + std::to_string(args.code));
 }
 

@@ -32,5 +32,7 @@ private:
     void OnKicked(const RoomPosArgs& args);
     void OnSentAway(const RoomExitArgs& args);
     void LeaveRoomStates();
+
+    std::string swapQuestion_;   // the last one that was shown
 };
 }   // namespace MobaRoom
