@@ -394,6 +394,8 @@ TEST_F(RoomTest, TheQuestionAboutSeatsClosesOnceItIsSettled) {
     Frames(2);
     EXPECT_FALSE(windows.HasWindow(question));
     EXPECT_TRUE(panels.IsShow("WindowConfirmPanel"));   // her own question again
+    bobAsks()->RaiseEvent(Event::ROOM_START_GAME);
+    EXPECT_FALSE(windows.HasWindow(question));
 }
 
 TEST_F(RoomTest, PlayersChoicesAreApplied) {

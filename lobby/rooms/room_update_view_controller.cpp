@@ -164,6 +164,7 @@ void RoomUpdateViewController::OnSwapFailed(const RoomSwapFailArgs& args) {
 void RoomUpdateViewController::OnMatchStart() { Raise(RefloatMateEventDefine::ShowRoomStartMatchFx); }
 
 void RoomUpdateViewController::OnGameStart() {
+    GameUI::CommonWindowMgr::Instance().Withdraw(swapQuestion_);
     WwiseHelper::PostUISoundEvent("ui_match_confirming_done");
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Skin);
     This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_SELECT);
