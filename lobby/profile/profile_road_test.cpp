@@ -3,6 +3,7 @@
 #include "devserver/goods.h"
 #include "engine/web/test_server.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/profile/events.h"
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/society.h"
 #include "lobby/records/personal_records.h"
@@ -66,6 +67,13 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     Type("WindowPromptPanel", "UIInputField", "Anna");
     Press("WindowPromptPanel", "OKButton");
     EXPECT_TRUE(Until([&] { return Text(plate, "NameText") == "Anna"; }));
+
+    Press(plate, "ChangeSexBtn");
+    Raise(SocialityEventDefine::RefreshNameplate);   // for other news, such as points
+    Press("LobbyChangeSexPanel", "Gril");
+    Press("LobbyChangeSexPanel", "OkButton");
+    EXPECT_TRUE(Until([] { return !Shown("LobbyChangeSexPanel"); }));
+    EXPECT_EQ(Ann().Nameplate.Sex, SexType::Woman);
 
     Press(custom, "NameplateBox");
     Await("LobbyCustomNamePlateBoxPanel", "ListContent");

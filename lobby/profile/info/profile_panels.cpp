@@ -48,9 +48,16 @@ void LobbySettingUserInfoCopy::OnBindingCode() {
 // ---- The sex
 
 void LobbyChangeSexPanel::OnShow() {
-    Listen<&This::CloseUI>(SocialityEventDefine::RefreshNameplate);
+    Listen<&This::OnNameplate>(SocialityEventDefine::RefreshNameplate);
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (player) previousSex_ = player->Nameplate.Sex;
     options->SelectRadio(player && player->Nameplate.Sex == SexType::Woman ? "Gril" : "Boy");
+}
+
+// Something on it has changed, but not always the sex.
+void LobbyChangeSexPanel::OnNameplate() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (player && player->Nameplate.Sex != previousSex_) CloseUI();
 }
 
 void LobbyChangeSexPanel::OnOk() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ui/forms/ui_radio.h"
+#include "lobby/players/player_look.h"
 #include "lobby/profile/nameplate/nameplate_page.h"
 
 namespace GameUI {
@@ -27,7 +28,9 @@ class LobbyChangeSexPanel final : public UIPanelBusinessBase {
         cancelButton{this, "CancelButton", click<&This::CloseUI>},
         closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
+    void OnNameplate();
     void OnOk();
+    SexType previousSex_{};
 };
 
 // Shows what the player's new level unlocks, including lower levels that haven't been announced yet.
