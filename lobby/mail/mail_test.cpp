@@ -151,7 +151,7 @@ TEST_F(MailPanels, LetterDatesUseThePlayersTimeZone) {
     tzset();
 }
 
-// A player who is about to answer the first question hasn't read the second.
+// The player was about to press something else, or to answer the question before.
 TEST_F(MailPanels, ANewRequestBrieflyIgnoresPresses) {
     Ref<IUserMessageData> last;
     std::string answers;
@@ -165,7 +165,9 @@ TEST_F(MailPanels, ANewRequestBrieflyIgnoresPresses) {
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE, onGetLast);
     ask("Bob");
     Open("UserCheckPanel");
-    Frames(30);
+    Tap("OkButton");   // was meant for what is below
+    EXPECT_EQ(answers, "");
+    Frames(40);
     ask("Cleo");
     Raise(LobbyEvent::LOBBY_MESSAGE_REFRESH, true);
     Tap("OkButton");

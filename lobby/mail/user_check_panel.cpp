@@ -33,7 +33,7 @@ void UserCheckPanel::OnRefreshPanel(bool hasNew) {
     const auto key = [](const IUserMessageData& question) {
         return std::tuple(question.MsgType(), question.MsgID(), question.MsgContent());
     };
-    const bool isReplacement = hasNew && curData_ && last.data && key(*curData_) != key(*last.data);
+    const bool isNew = hasNew && last.data && (!curData_ || key(*curData_) != key(*last.data));
     curData_ = last.data;
     if (!curData_) return Core()->UI().Hide("UserCheckPanel");
     titleText->SetText(curData_->GetMessageTitle());
@@ -47,7 +47,7 @@ void UserCheckPanel::OnRefreshPanel(bool hasNew) {
     contentImage->SetActive(!message.empty());
     // Only friend requests can be postponed.
     closeButton->SetActive(curData_->MsgType() == IUserMessageData::MakeFriend);
-    if (isReplacement) {   // the player may be about to answer the previous one
+    if (isNew) {   // the player may be about to answer the previous one, or to press something below
         constexpr int readingTimeMs = 500;
         SetAnswerable(false);
         Core()->Timer().AddTimer(readingTimeMs, whileShown.bind<&UserCheckPanel::OnReadable>(this));
