@@ -171,13 +171,12 @@ void UserMessageBusiness::OnUserState(UIEnum::UserState current) {
 // Called when a battle is coming up. Unanswered requests are kept, except for invitations into rooms, which
 // will be out of date.
 void UserMessageBusiness::Clear() {
-    const std::vector<Message> messages = std::exchange(showMessageList_, {});
+    showMessageList_.clear();
     UIHelper::HidePanel("UserCheckPanel");
-    for (const Message& message : messages)
-        if (IsInvitation(message)) UserMessageDataMgr::Instance().RemoveDataByItem(message);
-    for (const Message& request : UserMessageDataMgr::Instance().GetDataForType(IUserMessageData::MakeFriend))
-        KeepForLater(request);
-    UserMessageDataMgr::Instance().RemoveDataByType(IUserMessageData::MakeFriend);
+    UserMessageDataMgr& waiting = UserMessageDataMgr::Instance();
+    for (const Message& request : waiting.GetDataForType(IUserMessageData::MakeFriend)) KeepForLater(request);
+    waiting.RemoveDataByType(IUserMessageData::MakeFriend);
+    waiting.RemoveDataByType(IUserMessageData::InviteGame);
 }
 
 // ---- A higher level, or rank
