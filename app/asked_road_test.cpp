@@ -141,6 +141,16 @@ TEST_F(AskedRoadThreadsTest, RequestsReachAFreePlayerAgainAfterARefusal) {
     Press("LobbyArenaMatchRoomPanel", "BackButton");
     SayNo(Room);
     EXPECT_EQ(Asking(), "");
+
+    // Choosing heroes for hero practice can wait.
+    Forget();
+    Press("LobbyMainNewPanel", "xunlianButton");
+    PressRow("LobbyTrainingPanel", "Trainings", 5);
+    Await("LobbyArenaInfoPanel");
+    Ask(Room);
+    Press("UserCheckPanel", "OkButton");
+    Await("LobbyArenaCustomRoomPanel");
+    EXPECT_FALSE(Shown("LobbyArenaInfoPanel"));
 }
 
 TEST_F(AskedRoadThreadsTest, RequestsWaitUntilTheBattleIsOver) {

@@ -16,6 +16,7 @@
 #include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/tournaments/events.h"
+#include "lobby/training/hero_practice.h"
 
 using namespace GameUI;
 using MessageType = IUserMessageData::MessageType;
@@ -98,9 +99,10 @@ bool UserMessageBusiness::IsBusy() {
     constexpr const char* panels[] = {"LobbyArenaInfoPanel", "LobbyBPPanel", "LobbyMatchSurePanel",
                                       "LobbySoloConfirmMatchPanel"};
     if (User().IsInBattleDetail()) return false;   // the room may not know yet that the battle is over
-    return User().IsInBattle() || IsEnteringBattle() || std::ranges::any_of(panels, [](const char* panel) {
-               return UIUniverseManager::Instance().IsShow(panel);
-           });
+    if (User().IsInBattle() || IsEnteringBattle()) return true;
+    if (TrainingArenaSelectInfoMgr::bTrainSelect) return false;   // hero practice can wait
+    return std::ranges::any_of(panels,
+                               [](const char* panel) { return UIUniverseManager::Instance().IsShow(panel); });
 }
 
 static bool IsInvitation(const UserMessageDataMgr::Message& message) {
