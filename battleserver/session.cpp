@@ -597,7 +597,7 @@ void Session::StepBattle() {
     battle_.Step(std::exchange(commands_, {}));
     news_.TellStep();
     for (int camp = 0; camp < 2; ++camp) {
-        if (battle_.Frame() % second == 0) votes_[camp].LetComputerVote(VotersOf(camp));
+        if (battle_.Frame() % second == 0) votes_[camp].LetComputerVote(battle_.Frame(), VotersOf(camp));
         CountVotes(camp);
     }
     CountAbsence();

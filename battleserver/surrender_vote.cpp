@@ -35,14 +35,16 @@ void SurrenderVote::AddVote(Id hero, bool agrees) {
     tell_(message, camp_);
 }
 
-void SurrenderVote::LetComputerVote(const Voters& voters) {
+void SurrenderVote::LetComputerVote(int now, const Voters& voters) {
+    constexpr int lastFrames = 5 * second;   // enough for all of them
     int people = 0, agree = 0;
     for (const Voter& voter : voters) {
         if (voter.isComputer) continue;
         const auto vote = votes_.find(voter.hero);
-        if (vote == votes_.end()) return;
+        const bool hasVoted = vote != votes_.end();
+        if (!hasVoted && now < endFrame_ - lastFrames) return;
         ++people;
-        agree += vote->second;
+        agree += hasVoted && vote->second;
     }
     if (people == 0) return;   // they have lost their connections, and may return before the time is up
     for (const Voter& voter : voters)

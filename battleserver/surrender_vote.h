@@ -28,8 +28,9 @@ public:
     void Start(Id starter, int now, const Voters& voters);
     bool IsOpen() const { return endFrame_ > 0; }
     void AddVote(Id hero, bool agrees);   // ignored if no vote is open, or the player has already voted
-    // Lets one computer player vote like the majority of the people, once all of them have voted.
-    void LetComputerVote(const Voters& voters);
+    // Lets one computer player vote like the majority of the people, once all of them have voted. In the last
+    // seconds, whoever hasn't voted counts as refusing.
+    void LetComputerVote(int now, const Voters& voters);
     // Ends the vote if everybody has voted or the time is up. Returns true if the side gives up.
     bool Count(int now, const Voters& voters);
     Ref<Message> StateFor(Id hero, int now, const Voters& voters) const;   // for a player who reconnects
