@@ -173,4 +173,26 @@ TEST_F(MailRoadThreadsTest, FriendRequestsWaitDuringAMatch) {
     Wait(10);
     EXPECT_FALSE(Shown("UserCheckPanel"));
 }
+
+// Friends who play several matches in a row see the main screen only behind the question about the next one.
+TEST_F(MailRoadThreadsTest, ANewLevelIsAnnouncedAfterTheMatch) {
+    const std::string room = "LobbyArenaMatchRoomPanel";
+    server.Do([](DevServer::World& world) {
+        world.accounts.Register("ann", "secret1");
+        world.database.Do("UPDATE roles SET level = 20 WHERE id = ?", world.accounts.RoleOf("ann"));
+    });
+    AwaitLobby();
+    Press("LobbyMainNewPanel", "5V5Button");
+    Await(room, "StartButton");
+    server.Do([](DevServer::World& world) {
+        Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Exp, 0, 7000});
+    });
+    AwaitAnswers();
+    Press(room, "StartButton");
+    Await("LobbyMatchSurePanel", "AcceptButton");
+    Wait(200);
+    EXPECT_FALSE(Shown("LobbyUserUpgradePanel")) << "nobody would see it behind the question";
+    Press(room, "BackButton");   // once the time to accept is up
+    EXPECT_TRUE(Until([] { return Shown("LobbyUserUpgradePanel"); }));
+}
 }   // namespace

@@ -138,7 +138,9 @@ void UserMessageBusiness::CheckShowMessage() {
 
 void UserMessageBusiness::OnUpdate(float elapse) {
     levelUpSecondsLeft_ -= elapse;
-    if (!canShowPending_ || levelUpSecondsLeft_ > 0 || Core().UI().IsShow("LobbyUserUpgradePanel")) return;
+    if (!canShowPending_ || levelUpSecondsLeft_ > 0 || IsBusy() ||
+        Core().UI().IsShow("LobbyUserUpgradePanel"))
+        return;
     canShowPending_ = false;
     // The main screen requests this as it opens, before anybody listens.
     if (UIUniverseManager::Instance().IsShow("LobbyMainNewPanel"))

@@ -8,6 +8,7 @@
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/legion/legion_module.h"
 #include "lobby/mail/events.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
@@ -111,6 +112,14 @@ void PlayerCard::RefreshRedImage() {
 void PlayerCard::OnLevelUpShowExpFx() {
     expLevelUpEffect->Play(expEffectId, true);
     if (GuideIsFinished()) Core().Timer().AddTimer(1000, bind<&PlayerCard::ShowUpgradePanel>(this));
+}
+
+void PlayerCard::ShowUpgradePanel() {
+    // Behind the question about a match, nobody would see it.
+    if (UserMessageBusiness::IsBusy())
+        User().isUpgradeLevel = true;   // it opens when this screen is shown again
+    else
+        Open("LobbyUserUpgradePanel");
 }
 
 void PlayerCard::DisplayNamePlateMsg() {

@@ -38,7 +38,7 @@ private:
     void OnRefreshNamePlate();
     void RefreshRedImage();
     void OnLevelUpShowExpFx();
-    void ShowUpgradePanel() { Open("LobbyUserUpgradePanel"); }
+    void ShowUpgradePanel();
     void OnOpenNamePlate() { Open("LobbyPersonalInfoPanel"); }
 
     void DisplayNamePlateMsg();
