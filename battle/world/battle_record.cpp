@@ -113,13 +113,14 @@ void BattleRecordBusiness::OnActorCreated(const ActorCreateArgs& args) {
     const bool isHero = args.type == ActorCreateArgs::Hero;
     if (!isHero && args.type != ActorCreateArgs::Player) return;
     BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
-    const Ref<BattleRecordData> record = make<BattleRecordData>();
+    // After a reconnect, all heroes are created again. Open panels still listen to their records.
+    const Ref<BattleRecordData> known = records.Get(args.info.mActorId),
+                                record = known ? known : make<BattleRecordData>();
     record->type = args.type;
     record->DynamicCharacter_InstanceID = args.info.mActorId;
     record->Camp = args.info.mTeamId;
     records.Add(record);
     Raise(BattleEvent::BATTLE_ACTOR_CREATED);
-    // After a reconnect, all heroes are created again.
     std::erase_if(heroes_, [&](const Ref<BattleRecordHeroInfoBusiness>& hero) {
         return hero->Data()->DynamicCharacter_InstanceID == record->DynamicCharacter_InstanceID;
     });

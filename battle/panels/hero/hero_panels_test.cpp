@@ -2,6 +2,7 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/events/battle_args.h"
+#include "battle/events/events.h"
 #include "battle/events/interface_args.h"
 #include "battle/input/events.h"
 #include "battle/panels/events.h"
@@ -240,6 +241,14 @@ TEST_F(Records, ShowEnemiesAsLastSeen) {
     EXPECT_EQ(Says("RivalContext", "TextMoney"), "1.2K");
     EXPECT_EQ(Says("RivalContext", "txtCount"), "3");
     (*this)[8].Visiable.SetValue(true);
+
+    // After a reconnect, all heroes are created again.
+    Hero(8, {5, 0, 0}, TeamB);
+    ReConnectArgs reconnect{.type = ReConnectArgs::ReConnectEnd, .remoteType = RemoteType::COMBAT};
+    Raise(LevelEventDefine::ELE_RECONNECT, reconnect);
+    (*this)[8].DynamicData.ModifyCurrentValue(HERO_STATICS_TOTAL_MONEY, 9500);
+    Frames(2);
+    EXPECT_EQ(Says("RivalContext", "TextMoney"), "9.5K");
 
     // A key opens its page, and closes it again.
     Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string("AttributeInfo"));
