@@ -11,6 +11,7 @@
 #include "lobby/teams/events.h"
 #include "lobby/training/hero_practice.h"
 #include "lobby/training/training_state.h"
+#include "net/net_manager.h"
 
 using namespace GameUI;
 
@@ -43,10 +44,10 @@ static bool IsWatchingBattle() {
 
 void LeaveWatchedBattle() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (room && room->RoomInfo->States != RoomStates::Invalid)
-        room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // the response leads to the lobby
-    else                                                             // the battle itself has ended
-        SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    if (!room || room->RoomInfo->States == RoomStates::Invalid)   // the battle itself has ended
+        return SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // the response leads to the lobby
+    if (!NetManager::Instance().IsConnect(RemoteType::LOBBY, true)) Window::Hint("Socket.Error");
 }
 
 void AskToLeaveWatchedBattle() {
