@@ -166,16 +166,30 @@ void Rooms::ChooseForLatePlayers(Room& room) {
 
 // ---- On the map with one lane, everybody chooses from a few heroes
 
+std::vector<int> Rooms::ShownHeroes(const Room::Seat& member) {
+    std::vector<int> heroes = member.offeredHeroes;
+    if (heroes.size() > initialOfferCount) heroes.erase(heroes.begin() + initialOfferCount, heroes.end() - 1);
+    return heroes;
+}
+
+// Heroes that nobody on that side has been offered. If none are left, those that were replaced come again.
 std::vector<int> Rooms::NotOffered(const Room& room, int seat) const {
     const auto first = room.seats.begin() + seat / Room::half * Room::half;
-    std::vector<int> heroes;
-    for (const int hero : AllHeroes())
-        if (IsFree(room, seat, hero) &&
-            std::none_of(first, first + Room::half, [=](const Room::Seat& member) {
-                return std::ranges::count(member.offeredHeroes, hero) > 0;
-            }))
-            heroes.push_back(hero);
-    return heroes;
+    std::vector<int> newHeroes, replacedHeroes;
+    for (const int hero : AllHeroes()) {
+        if (!IsFree(room, seat, hero)) continue;
+        const auto isShown = [=](const Room::Seat& member) {
+            return std::ranges::count(ShownHeroes(member), hero) > 0;
+        };
+        const auto wasOffered = [=](const Room::Seat& member) {
+            return std::ranges::count(member.offeredHeroes, hero) > 0;
+        };
+        if (std::none_of(first, first + Room::half, wasOffered))
+            newHeroes.push_back(hero);
+        else if (std::none_of(first, first + Room::half, isShown))
+            replacedHeroes.push_back(hero);
+    }
+    return newHeroes.empty() ? replacedHeroes : newHeroes;
 }
 
 void Rooms::Offer(Room& room, int seat, int count) {

@@ -131,10 +131,8 @@ void Rooms::DescribeFor(Role player, const Room& room, int seat, Message& messag
     roomer.Confirmed = roomer.ConfirmEnter = member.confirmed;
     roomer.InvitePermission = member.invites;
     if (member.player != player) return;
-    auto& heroes = roomer.RolledHeroes = member.offeredHeroes;
-    const int rolls = roomer.RollTimes = std::max(0, int(heroes.size()) - initialOfferCount);
-    // Each roll replaces the one before.
-    if (rolls > 1) heroes.erase(heroes.begin() + initialOfferCount, heroes.end() - 1);
+    roomer.RolledHeroes = ShownHeroes(member);
+    roomer.RollTimes = std::max(0, int(member.offeredHeroes.size()) - initialOfferCount);
 }
 
 void Rooms::SendTo(Role player, const Room& room, bool again) const {

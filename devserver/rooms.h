@@ -79,6 +79,8 @@ private:
     std::string DrawName(const Room& room);
     void ChooseForComputers(Room& room, int camp);
     void ChooseForLatePlayers(Room& room);
+    // The heroes that a member can choose from where they are random: each roll replaces the one before.
+    static std::vector<int> ShownHeroes(const Room::Seat& member);
     std::vector<int> NotOffered(const Room& room, int seat) const;   // heroes
     void Offer(Room& room, int seat, int count);
 
