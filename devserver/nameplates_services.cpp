@@ -50,16 +50,25 @@ struct ScoreReward {
 FIELDS(ScoreReward, COLUMN(id), COLUMN(score), COLUMN(rewardType), COLUMN(rewardId), COLUMN(rewardNum))
 
 const Table<ScoreReward> scoreRewards("configs/Item/NpScoreReward/item_{0}.json", "m_NpScoreRewardData");
-constexpr const char* scoreSteps[] = {
-    "SELECT 20 * count(*) FROM owned WHERE role = ? AND kind IN (5, 8)",   // heroes and skins
-    "SELECT 10 * total(won) FROM fought WHERE role = ?",
-    "SELECT 5 * count(*) FROM items WHERE role = ? AND kind = 4 AND count > 0",   // runes
-    "SELECT 20 * count(*) FROM friends WHERE role = ?"};
-int Sum(World& world, Role role, const char* query) { return Number(world.database.Query(query, role)); }
+
+// What each source brings. The client's table lists them in this order, with the most that each can bring.
+const Table<std::string> scoreSteps([] {
+    std::vector<std::string> steps = {
+        "SELECT 20 * count(*) FROM owned WHERE role = ? AND kind IN (5, 8)",   // heroes and skins
+        "SELECT 10 * total(won) FROM fought WHERE role = ?",
+        "SELECT 5 * count(*) FROM items WHERE role = ? AND kind = 4 AND count > 0",   // runes
+        "SELECT 20 * count(*) FROM friends WHERE role = ?"};
+    const auto limits = ReadTable<int>("configs/Item/NpScoreGet/item_{0}.json", "m_NpScoreGetData.maxScore");
+    for (std::size_t i = 0; i < steps.size(); ++i)
+        if (limits.at(i)) steps[i] = Format("SELECT min({0}, ({1}))", limits[i], steps[i]);
+    return steps;
+});
+
+int Sum(World& world, Role role, std::string_view query) { return Number(world.database.Query(query, role)); }
 
 int ScoreOf(World& world, Role role) {
     int score = 0;
-    for (const char* const step : scoreSteps) score += Sum(world, role, step);
+    for (const std::string& step : *scoreSteps) score += Sum(world, role, step);
     return score;
 }
 
@@ -330,7 +339,7 @@ Code QueryDetail(World& world, Connection& client, const QueryNameplateDetailReq
     TellOwned(world, role, GoodsKind::Decoration, 0, answer.Decorates);
     TellOwned(world, role, GoodsKind::Nameplate, FreeFrame, answer.NpFrames);
     TellPhotos(world, role, false, answer.Photos);
-    for (int type = 1; const char* const step : scoreSteps) {
+    for (int type = 1; const std::string& step : *scoreSteps) {
         auto& entry = AddTo(answer.NpScoresStep);
         entry.Type = type++;
         entry.Score = Sum(world, role, step);
@@ -524,7 +533,7 @@ void TellNameplate(World& world, Role role, EnterEnterResponse::_RoleInfo& info)
 
 std::string NameplateScores() {
     std::string sum = "0";
-    for (std::string step : scoreSteps) sum += " + (" + step.replace(step.find('?'), 1, "roles.id") + ")";
+    for (std::string step : *scoreSteps) sum += " + (" + step.replace(step.find('?'), 1, "roles.id") + ")";
     return "SELECT id AS role, " + sum + " AS score, 0 AS more FROM roles WHERE name NOT NULL";
 }
 
@@ -534,7 +543,7 @@ void TellScore(World& world, Role role) {
     PushRoleUpdate push;
     push.NpScore = ScoreOf(world, role);
     PushNews(world, role, push);
-    for (int type = 1; const char* const step : scoreSteps) {
+    for (int type = 1; const std::string& step : *scoreSteps) {
         PushNpScoresStepUpsert stepPush;
         stepPush.Type = type;
         stepPush.Score = Sum(world, role, step);

@@ -325,6 +325,16 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
               std::string::npos);
 }
 
+TEST_F(LobbyServicesTest, OnlyTenFriendsBringPointsForTheNameplate) {
+    for (int i = 0; i < 11; ++i) {
+        world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", i);
+        world.database.Do("INSERT INTO roles (account) VALUES (last_insert_rowid())");
+        world.database.Do("INSERT INTO friends (role, friend) VALUES (?, last_insert_rowid())", *ann.role);
+    }
+    const std::string detail = ann.Answer(Id::QueryNamePlateDetail, "{}");
+    EXPECT_NE(detail.find(R"({"type":4,"score":200})"), detail.npos) << detail;
+}
+
 // Ann is a voice actor, in a legion and in a team; Bob looks at her data.
 TEST_F(LobbyServicesTest, ProfilesOfOtherPlayersAreComplete) {
     const std::string uid = std::to_string(*ann.role);
