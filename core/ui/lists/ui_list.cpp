@@ -201,6 +201,7 @@ void UIList::OnSetCellCount() {
     const int wantedCount = cellCount_, count = int(cells_.size());
     if (wantedCount > count) AddCell(count, wantedCount - count);
     if (wantedCount < count) RemoveCell(wantedCount, count - wantedCount);
+    if (wantedCount == count && GetCellSizeByIndex) RefreshLayout();   // other entries may have other sizes
     Rebind(0);
     PlayUa();
     shouldPlayUa_ = false;

@@ -93,6 +93,21 @@ TEST_F(NumberLists, HaveRowsOnlyForWhatIsInView) {
     EXPECT_EQ(Seen(), "0 1 ");
 }
 
+// Like a chat that keeps only its last messages.
+TEST_F(NumberLists, GiveRowsTheSizeOfTheirNewEntries) {
+    Show(R"(
+UIPanel P
+    UIList List anchor=topbar size=300,100
+        + UIVerticalLayout verticalFit=PreferredSize
+        UIListItem Row)");
+    auto& list = Find<UIList>("List");
+    for (const float height : {40.f, 90.f}) {
+        list.GetCellSizeByIndex = [=](int) { return Vector2{300, height}; };
+        list.SetCount(2);
+        EXPECT_EQ(list.rectTransform().Size().y, 2 * height);
+    }
+}
+
 // Like a window that is made smaller or larger.
 TEST_F(NumberLists, AdjustTheirColumnsToTheirWidth) {
     Show(R"(

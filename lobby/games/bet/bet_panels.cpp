@@ -207,7 +207,6 @@ void LobbyBetGamePanel::ShowRecords() {
     else
         Bets().RecordCache.DailyNew = false;
     betRecordList->Show(Days());
-    betRecordList->RefreshLayout();
     Raise(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
