@@ -408,6 +408,15 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     GameUI::UIHelper::ShowPanel("LobbyLegionRedListPanel");
     EXPECT_TRUE(Until([] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() >= 9; }));
 
+    // Others are faster: the list then shows that nothing is left.
+    for (const char* const other : {"Cleo", "Dag"})
+        Says(other, Id::SnatchRedEnvelope, R"({"legionId":"","redId":"21"})");
+    PressRow("LobbyLegionRedListPanel", "InfoPageViewContent", 0, "BtnItemClick");
+    EXPECT_TRUE(Until([] {
+        const auto& envelopes = Legion().lstLegionLuckyMoneyInfosInHistory;
+        return !envelopes.empty() && envelopes[0]->GetType == LuckyMoneyGetType::DrawOver;
+    }));
+
     // She has sent as many as she may: the next ones come with the lobby's next day.
     const std::string sending = "LobbySendLuckyMoneyPanel";
     Legion().myMemberInfoData.RedCMoneyNum = 100;
