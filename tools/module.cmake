@@ -37,6 +37,7 @@ function(module NAME)
   compile_schemas(${NAME} schemas)
   add_library(${NAME} STATIC ${sources} ${schemas})
   target_link_libraries(${NAME} PUBLIC ${M_DEPENDS} ${M_LIBS} Threads::Threads)
+  compile_together(${NAME} ${sources})
   precompile(${NAME})
   if(tests)
     add_executable(${NAME}_test ${tests} ${fuzzers})
@@ -45,6 +46,7 @@ function(module NAME)
       set(main core_test_main)
     endif()
     target_link_libraries(${NAME}_test ${NAME} ${main})
+    compile_together(${NAME}_test ${tests} ${fuzzers})
     target_precompile_headers(${NAME}_test REUSE_FROM ${main})
     if(NAME MATCHES "^(lobby|app)$")   # their players wait more than they work, so they can play side by side
       foreach(part RANGE 1 6)
@@ -66,6 +68,17 @@ function(module NAME)
     add_executable(${NAME}_bench ${benches})
     target_link_libraries(${NAME}_bench ${NAME} benchmark::benchmark_main)
     precompile(${NAME}_bench)
+  endif()
+endfunction()
+
+# See TOGETHER in CMakeLists.txt.
+function(compile_together NAME)
+  if(TOGETHER)
+    execute_process(COMMAND ${Python3_EXECUTABLE} tools/together.py ${NAME} ${ARGN} OUTPUT_VARIABLE groups
+                    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} COMMAND_ERROR_IS_FATAL ANY)
+    cmake_language(EVAL CODE "${groups}")
+    set_target_properties(${NAME} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${ARGN})   # they may declare new names
   endif()
 endfunction()
 
@@ -119,6 +132,9 @@ function(compile_schemas FOLDER RESULT)
       COMMAND Python3::Interpreter tools/schema.py ${schema} ${PROJECT_BINARY_DIR}/gen
       DEPENDS ${PROJECT_SOURCE_DIR}/tools/schema.py ${PROJECT_SOURCE_DIR}/${schema}
       WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} COMMENT "${schema}" VERBATIM)
+    list(LENGTH made files)
+    math(EXPR group "${files} / 48")   # 24 schemas
+    set_source_files_properties(${out}.cpp PROPERTIES UNITY_GROUP ${FOLDER}_schemas_${group})
     list(APPEND made ${out}.cpp ${out}.h)
   endforeach()
   if(made)
