@@ -31,6 +31,8 @@ void LobbyBeRefloatPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exch
 
 void LobbyBeRefloatPanel::OnShow() {
     agreed_ = false;
+    OnInvited();
+    Listen<&This::OnInvited>(RefloatMateEventDefine::RefloatInviteGame);
     Listen<&This::OnUpdateViewBeRefloat>(RefloatMateEventDefine::UpdateViewBeRefloat);
     Listen<&This::OnRequestRefloaterPhotoWallData>(Event::RequestRefloaterPhotoWallData);
     Listen<&This::OnRefreshVaFans>(Event::RefreshFocusCountView);
@@ -51,10 +53,16 @@ RefloatTeammatesData* LobbyBeRefloatPanel::Inviter() {
     return mates.TryGetCaughtMate(mates.CurInviterUid);
 }
 
+// Until the new inviter's card can be read, the player would agree to somebody else than the one they see.
+void LobbyBeRefloatPanel::OnInvited() { agreeButton->SetInteractable(false); }
+void LobbyBeRefloatPanel::OnReadable() { agreeButton->SetInteractable(Inviter()); }
+
 void LobbyBeRefloatPanel::OnUpdateViewBeRefloat() {
     StopTimer();
     SetInfo();
     if (!Inviter()) return;
+    constexpr int readingTimeMs = 500;
+    Core()->Timer().AddTimer(readingTimeMs, whileShown.bind<&This::OnReadable>(this));
     ShowSeconds(RefloatTeammatesMgr::ConfirmTime);
     timer_ = Core()->Timer().AddTimer(1000, bind<&This::OnSecond>(this), true);
 }

@@ -23,7 +23,9 @@ class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
 
-    static RefloatTeammatesData* Inviter();
+    static RefloatTeammatesData* Inviter();   // null until the lobby has said who it is
+    void OnInvited();
+    void OnReadable();
     void OnUpdateViewBeRefloat();
     void SetInfo();
     void ShowSeconds(int seconds);

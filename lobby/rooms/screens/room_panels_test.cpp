@@ -7,6 +7,8 @@
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/mates/events.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/room_screens.h"
 #include "lobby/teams/team_model.h"
@@ -211,5 +213,31 @@ TEST_F(RoomPanels, TheSpringFestivalRingBurnsDownBeforeClosing) {
         Frames(frames / 2);
         EXPECT_FALSE(panels.IsShow("LobbyMatchSurePanel")) << seconds;
     }
+}
+
+// A second player invites her while she still sees the card of the first.
+TEST_F(RoomPanels, AnInvitationToPlayTogetherCantBeAcceptedBeforeItsSenderIsShown) {
+    constexpr const char* panel = "LobbyBeRefloatPanel";
+    RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
+    const auto invite = [&](const char* uid) {
+        mates.CurInviterUid = uid;
+        Raise(RefloatMateEventDefine::RefloatInviteGame, mates.InviteData = make<InviteGameData>());
+    };
+    const auto showSender = [&] {
+        RefloatTeammatesData sender;
+        sender.Uid = mates.CurInviterUid;
+        mates.AddCaughtMate(sender);
+        Raise(RefloatMateEventDefine::UpdateViewBeRefloat);
+        Frames(40);
+    };
+    invite("2");
+    Open(panel);
+    showSender();
+    invite("3");
+    Tap("AgreeBtn");
+    EXPECT_TRUE(panels.IsShow(panel));
+    showSender();
+    Tap("AgreeBtn");
+    EXPECT_FALSE(panels.IsShow(panel));
 }
 }   // namespace
