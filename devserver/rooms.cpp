@@ -397,9 +397,9 @@ static void CountDesertion(World& world, const Room& room) {
         if (const Role player = room.seats[seat].player) CountRanked(world, player, false);
 }
 
-void Rooms::Update() {
+void Rooms::EndBattles() {
     for (const Battles::Ended& battle : world_.battles.EndedBattles()) {
-        Room* room = Find(battle.room);
+        const Room* const room = Find(battle.room);
         const Cups::Cup cup = world_.cups.All().back();
         const bool isStored = !room || world_.Do("Battle result", [&] {
             world_.cups.End(*room, battle.result.get());
@@ -409,26 +409,35 @@ void Rooms::Update() {
                 CountDesertion(world_, *room);
             return true;
         });
-        // Another program may be writing to the file. If that doesn't end, the room continues without the
-        // result.
+        // The disk may be full, or another program may be writing to the file. If that doesn't end, the room
+        // continues without the result.
         constexpr int maxTries = 60;
         if (!isStored && battle.tries < maxTries) {
             world_.cups.Undo(cup);
             continue;
         }
         world_.battles.Forget(battle.room);
-        if (!room) continue;
-        room->isInBattle = false;
-        ReleaseJudges(room->id);
-        room = Find(battle.room);
-        if (!room) continue;
-        if (room->IsCupRoom())
-            Close(*room, Reason::BATTLE_END);
-        else if (room->IsMatch())
-            CloseMatch(*room, Reason::BATTLE_END);
-        else
-            ReturnToTeam(*room, true);
+        world_.Do("Return from a battle", [&] {
+            ReturnFromBattle(battle.room);
+            return true;
+        });
     }
+}
+
+void Rooms::ReturnFromBattle(std::int64_t id) {
+    if (Room* const room = Find(id)) room->isInBattle = false;
+    ReleaseJudges(id);
+    Room* const room = Find(id);
+    if (!room) return;
+    if (room->IsCupRoom())
+        Close(*room, Reason::BATTLE_END);
+    else if (room->IsMatch())
+        CloseMatch(*room, Reason::BATTLE_END);
+    else
+        ReturnToTeam(*room, true);
+}
+
+void Rooms::Update() {
     FindMatches();
     std::vector<std::int64_t> ids;
     for (const auto& [id, room] : rooms_) ids.push_back(id);

@@ -67,6 +67,9 @@ public:
 
     void Close(const Room& room, Reason reason);
     void SeatComputer(Room& room, int seat);
+    // Stores the results of battles that have ended, and lets their players return. Call it outside of
+    // transactions, as a full disk is only noticed when the outermost one ends.
+    void EndBattles();
     void Update();   // ends stages, and removes players whose connection is lost
 
 private:
@@ -105,6 +108,7 @@ private:
     void JoinVoices(const Room& room, int seat) const;
     void LeaveVoices(const Room& room) const;
     void LeaveVoices(const Room& room, int seat) const;
+    void ReturnFromBattle(std::int64_t room);
     void ReleaseJudges(std::int64_t room);   // called when the battle is over
 
     // ---- matching.cpp: teams that look for the same kind of match meet in it

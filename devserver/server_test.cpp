@@ -12,6 +12,7 @@
 #include <gtest/gtest.h>
 #include <optional>
 #include <poll.h>
+#include <sys/resource.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -133,32 +134,52 @@ TEST_F(KeptWorldTest, RequestsFailIfTheyCantBeSaved) {
     EXPECT_FALSE(client.closed);
 }
 
-// Ann stays away from a ranked battle against the computer. That counts as a defeat, even if another program
-// is writing to the file at that moment.
-TEST_F(KeptWorldTest, AMissedBattleIsLostAndSavedOnceTheFileIsFree) {
-    const LogCapture log;
-    FakeTime time(1'790'000'000'000);
-    World world(options);
-    Connection client(world, Connection::Port::Lobby);
-    client.role = ann;
-    Room& room = *world.rooms.Find(
-        world.rooms.Open({.type = RoomType::MatchRank, .instance = 100000003, .master = ann}));
-    world.rooms.ChooseHeroes(room);
-    world.rooms.Confirm(room, 0);
-    time.Pass(11'000);
-    world.Update();
-    ASSERT_TRUE(room.isInBattle);
-    {
-        Database other(options.database);
-        const Transaction transaction(other);
-        other.Do("UPDATE roles SET sex = 1");
-        world.battles.RunFrames(5000);
-        AwaitFailedResult(world, log);
-        EXPECT_TRUE(room.isInBattle);
+// While this exists, changes fail when they are written to the file, as on a full disk.
+struct FullDisk {
+    FullDisk() {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit none{0, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
     }
-    time.Pass(2000);
-    world.Update();
-    EXPECT_EQ(Count("SELECT count(*) FROM ladder WHERE score < 1000"), 1);
+
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+    rlimit before{};
+};
+
+// Ann stays away from a ranked battle against the computer. That counts as a defeat, even if the disk is full
+// or another program is writing to the file at that moment.
+TEST_F(KeptWorldTest, AMissedBattleIsLostAndSavedOnceTheFileCanBeWritten) {
+    for (const bool isFull : {true, false}) {
+        const LogCapture log;
+        FakeTime time(1'790'000'000'000);
+        World world(options);
+        Connection client(world, Connection::Port::Lobby);
+        client.role = ann;
+        world.database.Do("DELETE FROM ladder");
+        Room& room = *world.rooms.Find(
+            world.rooms.Open({.type = RoomType::MatchRank, .instance = 100000003, .master = ann}));
+        world.rooms.ChooseHeroes(room);
+        world.rooms.Confirm(room, 0);
+        time.Pass(11'000);
+        world.Update();
+        ASSERT_TRUE(room.isInBattle);
+        {
+            std::optional<FullDisk> disk;
+            Database other(options.database);
+            const Transaction transaction(other);
+            if (isFull)
+                disk.emplace();
+            else
+                other.Do("UPDATE roles SET sex = 1");
+            world.battles.RunFrames(5000);
+            AwaitFailedResult(world, log);
+            EXPECT_TRUE(room.isInBattle);
+        }
+        time.Pass(2000);
+        world.Update();
+        EXPECT_EQ(Count("SELECT count(*) FROM ladder WHERE score < 1000"), 1);
+    }
 }
 
 // Ann's team wins the final while another program is writing to the file: it still gets the first prize.

@@ -66,6 +66,7 @@ void World::Update() {
     std::erase_if(news, [now](const News& each) { return now - each.sentAt > newsLifetimeMs; });
     // Before any match is counted in the new season.
     begin(season, Seasons().back().id, "New season", [&] { BeginSeason(*this); });
+    rooms.EndBattles();
     update("Room update", [&] { rooms.Update(); });
     update("Cup update", [&] { cups.Update(); });
     if (cups.OwesPrizes() && update("Tournament prizes", [&] { cups.SendPrizes(); })) cups.MarkRewarded();
