@@ -31,6 +31,8 @@ std::int64_t StartOfToday();   // seconds since 1970-01-01 00:00 UTC
 // the last day of the next year, as players who are online at New Year get no update.
 int YearBegin();
 int YearEnd();
+int MonthBegin();   // for activities that are reset each month
+int MonthEnd();
 int DateNumber(DateTime day);   // like 20261224
 int ThisMonth();                // like 202612
 bool IsGoldenHour();            // battles give more

@@ -33,6 +33,13 @@ int DateNumber(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + d
 int YearBegin() { return LobbyNow().Year() * 10000 + 101; }
 int YearEnd() { return (LobbyNow() + std::chrono::days(31)).Year() * 10000 + 1231; }
 int ThisMonth() { return Today() / 100; }
+int MonthBegin() { return ThisMonth() * 100 + 1; }
+
+int MonthEnd() {
+    const DateTime today = LobbyNow(), next = today + std::chrono::days(32 - today.Day());
+    return DateNumber(next - std::chrono::days(next.Day()));
+}
+
 constexpr int goldenDays[] = {5, 6, 7}, goldenFromHour = 19, goldenToHour = 22;   // Friday to Sunday
 constexpr int freeHeroesFromHour = 18, freeHeroesToHour = 22;
 static bool IsWeekend() { return LobbyNow().DayOfWeek() % 6 == 0; }
@@ -479,12 +486,10 @@ template <class Record> Record& Open(bool& has, Record& record) {
     return record;
 }
 
-// For activities that are reset each month.
 template <class Record> Record& OpenThisMonth(bool& has, Record& record) {
-    const DateTime today = LobbyNow(), next = today + std::chrono::days(32 - today.Day());
     has = true;
-    record.StartTime = ThisMonth() * 100 + 1;
-    record.EndTime = DateNumber(next - std::chrono::days(next.Day()));
+    record.StartTime = MonthBegin();
+    record.EndTime = MonthEnd();
     return record;
 }
 

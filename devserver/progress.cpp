@@ -16,13 +16,10 @@ constexpr void (*ofTheDay[])(World&, Role) = {TellSeason, TellSignIn,    TellGam
 // Data that clients request only when they log in. The first list is for what else changes with a new day or
 // season, such as friends' ranks; the second for everything that may have changed while the connection was
 // lost, also by requests whose responses were lost. None of these requests has a required field.
-constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList,
-                                 Id::ActivityQueryAllActivity,
-                                 Id::GetAllHerosAllSkinsAct,
-                                 Id::GetWorIdTaskInfo,
-                                 Id::FriendQueryAll,
-                                 Id::LegionQueryMyLegionInfo,
-                                 Id::QueryMyBattleTeamMember},
+constexpr int askedOfTheDay[] =
+    {Id::HeroQueryLimitedFreeHeroList, Id::ActivityQueryAllActivity, Id::QueryEasterEggInfo,
+     Id::GetAllHerosAllSkinsAct,       Id::GetWorIdTaskInfo,         Id::FriendQueryAll,
+     Id::LegionQueryMyLegionInfo,      Id::QueryMyBattleTeamMember},
               askedOnce[] = {Id::HeroQueryHeroes,
                              Id::HeroQuerySkins,
                              Id::HeroQueryExtensions,

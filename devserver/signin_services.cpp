@@ -166,8 +166,8 @@ template <class Record> void DescribeEgg(World& world, Role role, const Egg& egg
 Code QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest&,
                QueryEasterEggInfoResponse& answer) {
     answer.HasEasterEgg = true;
-    answer.EasterEgg.StartTime = YearBegin();
-    answer.EasterEgg.EndTime = YearEnd();
+    answer.EasterEgg.StartTime = MonthBegin();
+    answer.EasterEgg.EndTime = MonthEnd();
     for (const auto& egg : eggs) {
         auto& task = AddTo(answer.EasterEgg.Tasks);
         DescribeEgg(world, *client.role, egg, task);
