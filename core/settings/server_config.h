@@ -15,7 +15,7 @@ struct ServerConfig {
     ServerNoticeInfo ServerNotice;
     GW_OpenType ShowGW = GW_OpenType::None;
     GW_RedpointType GWRedType = GW_RedpointType::None;
-    std::string WebServer = "http://127.0.0.1/";   // address of the game's own web pages
+    std::string WebServer;                 // address of the game's own web pages; empty: there are none
     std::string StorageHost;               // cloud storage for the client's own uploads; empty: no uploads
     bool AppStoreApprovalVersion = true;   // a store is reviewing this build: some features are hidden
 };

@@ -180,6 +180,7 @@ static std::string GetTypeAhead(const Room& room) {
 }
 
 void LobbyShareRoomPanel::OnShow() {
+    outButton->SetActive(!SettingMgr::Instance().ServerSetting().WebServer.empty());
     body->UiRect().SetPositionWorld(GetIntentValue(shareButtonPosition) + Vector3(-2, -1, 0));
 }
 

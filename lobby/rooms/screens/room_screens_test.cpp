@@ -321,6 +321,11 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     EXPECT_TRUE(BobHears(R"("content":")"));
     Press(room, "BtnShareRoomLink");
     Picture("share");
+    EXPECT_FALSE(Visible("LobbyShareRoomPanel", "BtnOut"));   // there are no web pages
+    Press("LobbyShareRoomPanel", "BtnClose");
+    SettingMgr::Instance().ServerSetting().WebServer = "http://pages.example/";
+    Press(room, "BtnShareRoomLink");
+    Picture("share by link");
     Press("LobbyShareRoomPanel", "BtnOut");
     EXPECT_EQ(hint, "Room.ShareRoomOutLink");
 
