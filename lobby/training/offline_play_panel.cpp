@@ -10,6 +10,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/offline.h"
 #include "lobby/training/hero_practice.h"
+#include "net/net_manager.h"
 #include <random>
 
 namespace GameUI {
@@ -43,6 +44,7 @@ void OfflinePlayPanel::OnShow() {
 namespace {
 // The lobby doesn't know the guest, whose battles lead back to the login.
 void BecomeGuest() {
+    NetManager::Instance().DisposeAllRemote();   // or a lobby that comes back would ask for a login
     const std::string uid = "guest", name = LocalText("Offline.Guest");
     constexpr int level = 30;
     UserInfoManager& user = UserInfoManager::Instance();

@@ -84,6 +84,19 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerRegistersAndCreatesARole) {
     EXPECT_FALSE(Logged("secret1"));
 }
 
+// Otherwise, the client would go on connecting to the lobby, and the offline match would end once it answers.
+TEST_F(LoginScreensThreadsTest, PlayingOfflineGivesUpTheLobby) {
+    server.Do([](DevServer::World& world) {
+        world.accounts.Register("ann", "secret1");
+        world.lobbyPort = 1;   // closed
+    });
+    LogIn("ann");
+    Press("WindowConfirmPanel", "CancelButton");
+    EXPECT_TRUE(NetManager::Instance().GetRemote(RemoteType::LOBBY));
+    Press("OfflinePlayPanel", "MatchButton");
+    EXPECT_FALSE(NetManager::Instance().GetRemote(RemoteType::LOBBY));
+}
+
 TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     const std::string account = "WinMoniSDKPanel";
     std::string hint;
