@@ -120,7 +120,6 @@ constexpr int refereeCamp = 1, noCamp = -1;   // referees see the blue side on t
 
 // The camp on the ally side.
 int CampOf(const BattleRecordsData& record, const std::string& viewer) {
-    if (SummonerMgr::Instance().IsReferee()) return refereeCamp;
     if (record.QueryRecordType == BattleRecordsData::BattleTeam) {
         const int camp = BattleTeamDataMgr::Instance().QueryCamp;
         if (camp == noCamp) GameLogging::Error("A team's battle doesn't say which side the team was on");
@@ -139,9 +138,11 @@ void BaseDetailsBusiness::OnBattleEndRecord(const BattleRecordsData& record) {
     details.Clear();
     analyses.Clear();
     const SummonerMgr& players = SummonerMgr::Instance();
-    const bool isReferee = players.IsReferee(), inLobby = UserInfoManager::Instance().IsInLobby();
+    const bool inLobby = UserInfoManager::Instance().IsInLobby();
+    const bool isReferee = players.IsReferee() && !inLobby;   // has watched this battle
     const std::string observedUid = inLobby ? ChatManager::Instance().selectSharePlayerUid : "";
-    const int camp = CampOf(record, observedUid.empty() ? players.PlayerUid : observedUid);
+    const int camp =
+        isReferee ? refereeCamp : CampOf(record, observedUid.empty() ? players.PlayerUid : observedUid);
     const Ref<Summoner> player = players.Player();
 
     details.ResultWin = camp != noCamp && record.winCamp == camp;

@@ -213,7 +213,7 @@ void BattleBoard::OnHide() {
 
 void BattleBoard::Refresh() {
     const DetailsModel& model = detailsModel();
-    const bool isReferee = SummonerMgr::Instance().IsReferee();   // has neither won nor lost
+    const bool isReferee = SummonerMgr::Instance().IsReferee() && !model.isSocial;   // neither won nor lost
     winText->SetActive(isReferee || model.ResultWin);
     loseText->SetActive(!isReferee && !model.ResultWin);
     winText->SetText(LocalText(!isReferee        ? "UI.Result.Victory"
