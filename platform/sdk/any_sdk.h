@@ -247,6 +247,7 @@ public:
         if (count != 0) sdk_.PhotographSDK->OpenPhotoAlbum(count, selectedPath);
     }
 
+    void ForgetPhotoAlbum() { sdk_.PhotographSDK->ForgetPhotoAlbum(); }   // an open one gives no answer
     void OpenTakePhoto() { sdk_.PhotographSDK->OpenTakePhoto(); }
     Bytes GetImageDatas(const Text& path) { return sdk_.PhotographSDK->GetImageDatas(path); }
 

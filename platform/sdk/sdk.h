@@ -252,6 +252,8 @@ struct IPhotographSDK : SDKFeature {
                                         ",\"selects\":" + LooseJson::Write(selectedPath) + "}");
     }
 
+    // The screen that opened the album has closed. Phones do nothing, as their album covers the game.
+    virtual void ForgetPhotoAlbum() {}
     virtual void OpenTakePhoto() { java.Tell("photoOpenTake"); }
     virtual Bytes GetImageDatas(const Text& path) { return java.Ask("photoGetImageDatas", Bytes(), path); }
 

@@ -137,6 +137,10 @@ void StandalonePhotographSDK::OpenPhotoAlbum(int maxCount, const std::vector<Tex
     });
 }
 
+void StandalonePhotographSDK::ForgetPhotoAlbum() {
+    if (dialog) dialog->Forget();
+}
+
 void StandalonePhotographSDK::OpenTakePhoto() {
     Answer("onOpenTakePhoto", R"({"code":-1,"path":""})");
     GameUI::Window::Hint("File.NoCamera");

@@ -14,6 +14,7 @@ struct FileDialog {
 class StandalonePhotographSDK : public IPhotographSDK {
 public:
     void OpenPhotoAlbum(int maxCount, const std::vector<Text>& selectedPath) override;
+    void ForgetPhotoAlbum() override;
     void OpenTakePhoto() override;
     Text GetImageSize(const Text& path) override;
     // The center of the picture, as large as these proportions allow.

@@ -13,6 +13,7 @@
 #include "lobby/windows/rule_data.h"
 #include "native/packages/file_manager.h"
 #include "net/ask_lobby.h"
+#include "platform/sdk/any_sdk.h"
 #include "platform/sdk/events.h"
 #include "protocol/messages/nameplates.h"
 
@@ -66,6 +67,7 @@ void LobbyCustomHeadClipPanel::OnShow() {
 }
 
 void LobbyCustomHeadClipPanel::OnHide() {
+    AnySDK::Instance().ForgetPhotoAlbum();   // a photo chosen now would go to the photo wall
     if (selectTexture_) ResourcesMgr::Instance().RecycleNativeTexture(std::exchange(selectTexture_, {}));
     UITools::SetButtonGray(okButton.get(), false);
 }
