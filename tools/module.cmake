@@ -78,7 +78,9 @@ function(compile_together NAME)
                     WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} COMMAND_ERROR_IS_FATAL ANY)
     cmake_language(EVAL CODE "${groups}")
     set_target_properties(${NAME} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
-    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${ARGN})   # they may declare new names
+    # Whatever declares a new name may need other groups.
+    file(GLOB_RECURSE headers RELATIVE ${PROJECT_SOURCE_DIR} ${NAME}/*.h)
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS tools/together.py ${ARGN} ${headers})
   endif()
 endfunction()
 

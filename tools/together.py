@@ -27,9 +27,17 @@ def declared(text):
             yield name[0]
 
 
+def declared_behind(text):
+    """The names behind the first one of a declaration, and the values of plain enums."""
+    for declaration in re.findall(r"^[a-zA-Z](?:[^;{]|{(?!\n))*;", text, re.M):
+        yield from re.findall(r",\s+\*?(\w+)(?= =|[{;,])", declaration)
+    for values in re.findall(r"^enum (?!class)[^{;]*{([^}]*)}", text, re.M):
+        yield from re.findall(r"(?:^|,)\s*(\w+)", values)
+
+
 @functools.cache
 def declared_in_headers(text):
-    names = set()
+    names = set(re.findall(r"^#include <gmock.*", text, re.M))   # it has macros such as ACTION
     for header in re.findall(r'^#include "(.*)"', text, re.M):
         if os.path.exists(header):   # others are made by the build
             names.update(declared(read(header)), declared_in_headers(read(header)))
@@ -43,10 +51,11 @@ class Source:
         text = read(path)
         shared = declared_in_headers(text)
         self.words = set(re.findall(r"(?<![\w.:])(?<!->)[A-Za-z_]\w*", text)) | shared
-        # What also affects the files behind it; GoogleMock has macros such as ACTION.
-        self.opened = set(re.findall(r"^(?:using (?:namespace|enum) .*|#include <gmock.*)", text, re.M))
+        # What also affects the files behind it.
+        self.opened = set(re.findall(r"^using (?:namespace|enum) .*", text, re.M)) | {
+            name for name in shared if name.startswith("#")}
         # The names that it declares, and what they stand for. The same `namespace X = Y` may stand in several files.
-        self.own = dict.fromkeys(set(declared(text)) - shared, path) | dict(
+        self.own = dict.fromkeys(set(declared(text)) - shared | set(declared_behind(text)), path) | dict(
             re.findall(r"^(?:namespace|using) (\w+) = ([^;]*);", text, re.M))
 
     def fits_behind(self, other):
