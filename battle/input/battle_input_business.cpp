@@ -203,8 +203,8 @@ void BattleInputBusiness::OnOperatorMode(ESkillInputType mode) {
 void BattleInputBusiness::SetTouches(bool touches) {
     using enum ESkillInputType;
     auto& aims = SettingMgr::Instance().CurrentSetting().OperatorMode;
-    if (touches == replacesMouse_ || aims.Value() != (touches ? ESIT_Click : ESIT_Joystick)) return;
-    replacesMouse_ = touches;
+    if (touches == touchReplacesMouse_ || aims.Value() != (touches ? ESIT_Click : ESIT_Joystick)) return;
+    touchReplacesMouse_ = touches;
     aims.SetValue(touches ? ESIT_Joystick : ESIT_Click);
 }
 

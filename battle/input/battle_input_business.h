@@ -47,5 +47,5 @@ private:
     std::map<GamepadEvent::PadKeyCode, KeyCode> heldPadButtons_;   // like heldKeys_
     bool stickWasCentered_ = true;                                 // the right stick, since the last push
     std::optional<ESkillInputType> fingers_;   // how the player aimed before the gamepad took over
-    bool replacesMouse_ = false;               // the touch screen does, at the moment
+    bool touchReplacesMouse_ = false;
 };
