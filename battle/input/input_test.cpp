@@ -763,15 +763,24 @@ TEST_F(Aiming, ASkillDroppedOnAPortraitHitsThatHero) {
     }
     // With a key, the mouse only points at the portrait.
     settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
-    ChangeCurrentTarget(stage[7], nullptr);
     for (const Vector2 way : {middle, Middle("uiGeature")}) {
         engine.Input().PostHover(way);
         Aim(2);
     }
-    SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Skill3, KeyboardEvent::KeyEvent::KeyDown);
-    Aim(2);
-    SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Skill3, KeyboardEvent::KeyEvent::KeyUp);
-    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 11);
+    const auto pressKey = [&] {
+        ChangeCurrentTarget(stage[7], nullptr);
+        SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Skill3, KeyboardEvent::KeyEvent::KeyDown);
+        Aim(2);
+        SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Skill3, KeyboardEvent::KeyEvent::KeyUp);
+        return GetCurrentEnemyId(stage[7]);
+    };
+    EXPECT_EQ(pressKey(), 11);
+    // While the right button steers the hero, too, the skill goes to where the mouse is now.
+    ScriptedFinger steers{1};
+    steers.Press(Middle("uiGeature"));
+    steers.Move(middle, 3);
+    EXPECT_EQ(pressKey(), 12);
+    steers.Lift();
 }
 
 // A stun ends the aim, and dragging a skill to a portrait.

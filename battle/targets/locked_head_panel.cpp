@@ -4,7 +4,9 @@
 #include "battle/input/skill_input_mgr.h"
 #include "battle/targets/events.h"
 #include "battle/view/battle_camera_model.h"
+#include "core/ui/touch/ui_hot_area_group.h"
 #include "core/ui/ui_root.h"
+#include "engine/engine.h"
 
 using namespace GameUI;
 
@@ -17,10 +19,14 @@ void BattleLockedHeroPanelNew::OnInit(UIPanel& panel) {
 }
 
 void BattleLockedHeroPanelNew::OnUpdate() {
-    const auto& heads = BattleLockedHeadDataMgrNew::Instance().ListData;
+    auto& heads = BattleLockedHeadDataMgrNew::Instance().ListData;
+    Ref<UIHotArea> pointed[1];
+    UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(),
+                                               Engine::Get().Input().PointerPosition(), pointed);
     line->SetActive(false);
     for (const Ref<Head>& head : heroHead_) {
-        const LockedHeadData& data = heads[head->index];
+        LockedHeadData& data = heads[head->index];
+        data.pointed = pointed[0] && pointed[0].get() == head->gesture->HotArea();
         head->Show(data);
         if (data.Visiable && data.Selected) DrawLine(*head);
     }
@@ -53,7 +59,6 @@ void BattleLockedHeroPanelNew::DrawLine(const Head& head) {
 BattleLockedHeroPanelNew::Head::Head(UIContainer& control, int index) : control(control), index(index) {
     BindControls(control);
     gesture->onTouchDown.Add(bind<&Head::OnTouchDown>(this));
-    gesture->onPointHover.Add(bind<&Head::OnHover>(this));
     gesture->onTouchDragIn.Add(bind<&Head::OnDragIn>(this));
     control.SetActive(false);
 }
@@ -84,10 +89,6 @@ void BattleLockedHeroPanelNew::Head::Show(const LockedHeadData& head) {
 
 void BattleLockedHeroPanelNew::Head::OnTouchDown() {
     Raise(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_ATTACK, index);
-}
-
-void BattleLockedHeroPanelNew::Head::OnHover(const Gesture& hover) {
-    BattleLockedHeadDataMgrNew::Instance().ListData[index].pointed = hover.phase == GesturePhase::Started;
 }
 
 void BattleLockedHeroPanelNew::Head::OnDragIn(GestureDragIn& drag) {

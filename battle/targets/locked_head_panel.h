@@ -19,7 +19,6 @@ class BattleLockedHeroPanelNew final : public UIPanelBusinessBase {
         Head(UIContainer& control, int index);
         void Show(const LockedHeadData& head);
         void OnTouchDown();
-        void OnHover(const Gesture& gesture);
         void OnDragIn(GestureDragIn& drag);
 
         UIContainer& control;
