@@ -18,7 +18,6 @@ const Ref<InviteGameData>& Invitation() { return RefloatTeammatesMgr::Instance()
 
 void LobbyBeRefloatPanel::OnInit(UIPanel& panel) {
     card_ = UINamePlateInvite::Create();
-    ShowSeconds(RefloatTeammatesMgr::ConfirmTime);
     if (!card_) return;
     panel.AddChild(card_.get(), "NpArea");
     card_->UiRect().SetPositionUi({0, -25});
@@ -31,7 +30,7 @@ void LobbyBeRefloatPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exch
 
 void LobbyBeRefloatPanel::OnShow() {
     agreed_ = false;
-    OnInvited();
+    OnInvited(Invitation());
     Listen<&This::OnInvited>(RefloatMateEventDefine::RefloatInviteGame);
     Listen<&This::OnUpdateViewBeRefloat>(RefloatMateEventDefine::UpdateViewBeRefloat);
     Listen<&This::OnRequestRefloaterPhotoWallData>(Event::RequestRefloaterPhotoWallData);
@@ -54,15 +53,22 @@ RefloatTeammatesData* LobbyBeRefloatPanel::Inviter() {
 }
 
 // Until the new inviter's card can be read, the player would agree to somebody else than the one they see.
-void LobbyBeRefloatPanel::OnInvited() { agreeButton->SetInteractable(false); }
-void LobbyBeRefloatPanel::OnReadable() { agreeButton->SetInteractable(Inviter()); }
+void LobbyBeRefloatPanel::OnInvited(const Ref<InviteGameData>& invite) {
+    if (invite != Invitation()) return;   // this one isn't shown
+    agreeButton->SetInteractable(false);
+    Core()->Timer().RemoveTimer(readingTimer_);
+    ShowSeconds(RefloatTeammatesMgr::ConfirmTime);
+}
+
+void LobbyBeRefloatPanel::OnReadable() { agreeButton->SetInteractable(true); }
 
 void LobbyBeRefloatPanel::OnUpdateViewBeRefloat() {
     StopTimer();
     SetInfo();
     if (!Inviter()) return;
     constexpr int readingTimeMs = 500;
-    Core()->Timer().AddTimer(readingTimeMs, whileShown.bind<&This::OnReadable>(this));
+    Core()->Timer().RemoveTimer(readingTimer_);
+    readingTimer_ = Core()->Timer().AddTimer(readingTimeMs, whileShown.bind<&This::OnReadable>(this));
     ShowSeconds(RefloatTeammatesMgr::ConfirmTime);
     timer_ = Core()->Timer().AddTimer(1000, bind<&This::OnSecond>(this), true);
 }

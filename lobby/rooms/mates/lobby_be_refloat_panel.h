@@ -5,6 +5,7 @@
 #include "lobby/profile/photos/photo_area.h"
 
 struct FocusVaArgs;
+struct InviteGameData;
 struct RefloatTeammatesData;
 
 namespace GameUI {
@@ -24,7 +25,7 @@ class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
     void OnHide() override;
 
     static RefloatTeammatesData* Inviter();   // null until the lobby has said who it is
-    void OnInvited();
+    void OnInvited(const Ref<InviteGameData>& invite);
     void OnReadable();
     void OnUpdateViewBeRefloat();
     void SetInfo();
@@ -43,7 +44,7 @@ class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
     void OnRefreshVaFans(const FocusVaArgs& follow);
 
     Ref<UINamePlateInvite> card_;
-    Ref<ITimer> timer_;
+    Ref<ITimer> timer_, readingTimer_;
     int secondsLeft_ = 0;
     bool agreed_ = false;
     bool showsPhotos_ = false;

@@ -64,9 +64,9 @@ void RefloatTeammatesBusiness::OnRefuseInviteCallBack(const std::string& uid) {
 void RefloatTeammatesBusiness::OnBeInviteGame(const Ref<InviteGameData>& invite) {
     if (invite->uid == SummonerMgr::Instance().PlayerUid)
         return GameLogging::Error("The player got their own invitation: {0}", invite->uid);
-    Mates().InviteData = invite;
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if ((room && room->RoomInfo->SummonerCount() > 1) || GameApp::Instance().Pause.Value()) return;
+    Mates().InviteData = invite;
     Mates().InviterUidQueue.push(std::exchange(Mates().CurInviterUid, invite->uid));
     Core().UI().Show(invitedPanel);
     SendCaughtRoleDocToLobby(invite->uid);

@@ -28,7 +28,7 @@ public:
     RefloatTeammatesArgs::RefloatType Type{};
     std::string CurInviteeUid;   // the mate invited last, by the same ids
 
-    Ref<InviteGameData> InviteData;            // the latest invitation received
+    Ref<InviteGameData> InviteData;            // the latest invitation that was shown
     std::string CurInviterUid;                 // its sender; empty once the player has answered
     std::queue<std::string> InviterUidQueue;   // senders of replaced invitations, still to be refused
 
