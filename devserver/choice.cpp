@@ -79,7 +79,7 @@ bool Rooms::MayTake(const Room& room, Role player, int hero) const {
 bool Rooms::MayChoose(const Room& room, int seat, int hero) const {
     const Room::Seat& member = room.seats[seat];
     if (member.isComputer) return true;
-    if (room.HasOneLane()) return std::ranges::count(member.offeredHeroes, hero) > 0;
+    if (room.HasOneLane()) return std::ranges::count(ShownHeroes(member), hero) > 0;
     if (room.type == RoomType::Match5V5 && (room.wereAllHeroesFree || AreAllHeroesFree())) return true;
     if (MayTake(room, member.player, hero)) return true;
     for (const int other : AllHeroes())
@@ -113,7 +113,7 @@ Combat::DrawnHero Rooms::DrawHero(const Room& room, int seat) {
     for (const int hero : AllHeroes()) {
         const auto wants = [&](const Room::Seat& member) {
             return member.player && !member.confirmed &&
-                   (room.HasOneLane() ? std::ranges::count(member.offeredHeroes, hero) > 0
+                   (room.HasOneLane() ? std::ranges::count(ShownHeroes(member), hero) > 0
                                       : MayTake(room, member.player, hero));
         };
         if (!IsFree(room, seat, hero)) taken.push_back(hero);
@@ -173,7 +173,7 @@ std::vector<int> Rooms::ShownHeroes(const Room::Seat& member) {
 }
 
 // Heroes that nobody on that side has been offered. If none are left, those that were replaced come again.
-std::vector<int> Rooms::NotOffered(const Room& room, int seat) const {
+std::vector<int> Rooms::HeroesToOffer(const Room& room, int seat) const {
     const auto first = room.seats.begin() + seat / Room::half * Room::half;
     std::vector<int> newHeroes, replacedHeroes;
     for (const int hero : AllHeroes()) {
@@ -195,7 +195,7 @@ std::vector<int> Rooms::NotOffered(const Room& room, int seat) const {
 void Rooms::Offer(Room& room, int seat, int count) {
     PushRoomRollHero push;
     while (count-- > 0) {
-        const std::vector<int> heroes = NotOffered(room, seat);
+        const std::vector<int> heroes = HeroesToOffer(room, seat);
         if (heroes.empty()) break;
         push.HeroIds.push_back(heroes[random_.Below(int(heroes.size()))]);
         room.seats[seat].offeredHeroes.push_back(push.HeroIds.back());
@@ -209,7 +209,7 @@ Code Rooms::Roll(Room& room, int seat) {
     if (!player || !room.HasOneLane() || member.confirmed ||
         int(member.offeredHeroes.size()) < initialOfferCount)
         return TooLate;
-    if (NotOffered(room, seat).empty()) return HeroTaken;
+    if (HeroesToOffer(room, seat).empty()) return HeroTaken;
     const int price = PriceOfRoll(*player, int(member.offeredHeroes.size()) - initialOfferCount);
     if (price && !Take(world_, member.player, {GoodsKind::Diamonds, 0, price})) return TooPoor;
     Offer(room, seat, 1);

@@ -84,7 +84,7 @@ private:
     void ChooseForLatePlayers(Room& room);
     // The heroes that a member can choose from where they are random: each roll replaces the one before.
     static std::vector<int> ShownHeroes(const Room::Seat& member);
-    std::vector<int> NotOffered(const Room& room, int seat) const;   // heroes
+    std::vector<int> HeroesToOffer(const Room& room, int seat) const;
     void Offer(Room& room, int seat, int count);
 
     // ---- draft.cpp

@@ -496,6 +496,7 @@ TEST_F(RoomsTest, HeroSelectionResumesWithTheSameOffers) {
     EXPECT_NE(Pushed(ann).find(
                   Format(R"("rolledHeroes":[{0},{1},{2}],"rollTimes":2)", offers[0], offers[1], offers[3])),
               std::string::npos);
+    EXPECT_EQ(world.rooms.Choose(RoomOf(ann), 0, offers[2]), HeroNotOwned);   // was replaced
     Give(world, *ann.role, {GoodsKind::Diamonds, 0, 1000});
     for (int i = 0; i < 20; ++i)   // there are only sixteen heroes: those that were replaced come again
         ASSERT_EQ(world.rooms.Roll(RoomOf(ann), 0), Done) << i;
