@@ -179,7 +179,7 @@ int main(int count, char** arguments) {
                        {"--favours", options.cheatsAllowed},
                        {"--ban", banned.name},
                        {"--ban-number", banned.number, 1},
-                       {"--days", banDays},
+                       {"--days", banDays, 1},
                        {"--unban", unbanned.name},
                        {"--unban-number", unbanned.number, 1},
                        {"--password", account}},
