@@ -10,6 +10,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
+#include <ctime>
 #include <fcntl.h>
 #include <openssl/evp.h>
 #include <sys/file.h>
@@ -136,9 +137,10 @@ int Run(const DevServer::Options& options, const DevServer::Certificate& certifi
     constexpr timespec pause{2, 0};
     constexpr int maxIdlePauses = 30;   // as players who have lost their connection may return
     for (int idlePauses = 0; idlePauses < maxIdlePauses && sigtimedwait(&endSignals, nullptr, &pause) < 0;) {
+        tzset();   // or a new time zone of this machine would only count from the next start
         if (const int zone = DevServer::LocalUtcOffsetHours();
             DevServer::lobbyUtcOffsetHours.exchange(zone) != zone)
-            server.Do([](DevServer::World& world) { world.ReconnectAll(); });   // happens twice a year
+            server.Do([](DevServer::World& world) { world.ReconnectAll(); });   // mostly twice a year
         bool isInUse = whileHeld.empty() || Held(whileHeld);
         // `knownStates` has only players: strangers can't keep the server running.
         if (!isInUse) server.Do([&](DevServer::World& world) { isInUse = !world.knownStates.empty(); });
