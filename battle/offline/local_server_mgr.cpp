@@ -13,6 +13,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "net/ask_lobby.h"
 #include "net/net_manager.h"
@@ -113,7 +114,8 @@ void LocalServerMgr::RunBSCommand() {
 
 void LocalServerMgr::RunLSCommand() {
     LoadLSCommands();
-    const bool loggingIn = UserInfoManager::Instance().UID.Value().empty();
+    // Until the lobby has let the player in, the commands may be those of the player before.
+    const bool loggingIn = SummonerMgr::Instance().PlayerUid.empty();
     if (allLSCommand_.empty() || loggingIn) return;
     NetManager& net = NetManager::Instance();
     const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);

@@ -2,6 +2,7 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/simulate_lobby.h"
 #include "core/assets/prefs_data_manager.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "net/net_test.h"
 #include "protocol/messages/lobby_msg_proto.h"
@@ -30,6 +31,17 @@ struct Offline : Net {
         return Net::Until([&] {
             LocalServerMgr::Instance().OnUpdate(0.001f);
             return condition();
+        });
+    }
+
+    static void Enter(const std::string& uid) {   // the lobby lets this player in
+        UserInfoManager::Instance().UID.SetValue(uid);
+        SummonerMgr::Instance().PlayerUid = uid;
+    }
+
+    bool HasReportedLesson() {
+        return std::ranges::any_of(peer.Requests(), [](const std::string& request) {
+            return request.starts_with("2102 ") && request.find("5") != request.npos;
         });
     }
 
@@ -80,10 +92,9 @@ TEST_F(Offline, HostsMatchesForTheLobby) {
         member.UserInfo.SkinId = DefaultSkin(hero);
     }
     LocalServerMgr& manager = LocalServerMgr::Instance();
-    auto& player = UserInfoManager::Instance().UID;
-    player.SetValue("1000");
+    Enter("1000");
     manager.AddLSCommand(ELobbyMsgProto::LadderLocalInsSettle, make<LocalInsSettleRequest>());
-    player.SetValue("1001");   // another player, who isn't responsible for the commands above
+    Enter("1001");   // another player, who isn't responsible for the commands above
     manager.CreateBSClientMatchRoom(room);
     manager.CreateBSClientMatchRoom(room);   // repeated, without effect
     ASSERT_TRUE(Until([&] { return Hears("battle77"); })) << testing::PrintToString(log.Lines());
@@ -119,27 +130,41 @@ TEST_F(Offline, HostsMatchesForTheLobby) {
 }
 
 TEST_F(Offline, ReportsAFinishedLessonAfterARestart) {
-    UserInfoManager::Instance().UID.SetValue("1002");
+    Enter("1002");
     const auto lesson = make<TeachRoomLocalInsSettleRequest>();
     lesson->TrainingId = 5;
     LocalServerMgr::Instance().AddLSCommand(ELobbyMsgProto::TeachRoomLocalInsSettle, lesson);
     LocalServerMgr::Instance().Dispose();   // before the lobby was reachable
     ASSERT_TRUE(ConnectLobby());
-    EXPECT_TRUE(Until([&] {
-        return std::ranges::any_of(peer.Requests(), [](const std::string& request) {
-            return request.starts_with("2102 ") && request.find("5") != request.npos;
-        });
-    }));
+    EXPECT_TRUE(Until([&] { return HasReportedLesson(); }));
     LocalServerMgr::Instance().OnLSAnswer(ELobbyMsgProto::TeachRoomLocalInsSettle);
     EXPECT_EQ(PrefsDataManager::ReadString("1002ForLobby"), "");
+}
+
+TEST_F(Offline, ReportsAFinishedLessonOnlyForItsPlayer) {
+    Enter("1002");
+    const auto lesson = make<TeachRoomLocalInsSettleRequest>();
+    lesson->TrainingId = 5;
+    LocalServerMgr::Instance().AddLSCommand(ELobbyMsgProto::TeachRoomLocalInsSettle, lesson);
+    SummonerMgr::Instance().Clear();   // they are logged out
+    const auto isReportedSoon = [&] {
+        return Until([&, frames = 0]() mutable { return HasReportedLesson() || ++frames > 50; }) &&
+               HasReportedLesson();
+    };
+    ASSERT_TRUE(ConnectLobby());
+    EXPECT_FALSE(isReportedSoon());   // the lobby hasn't let the next player in yet
+    Enter("1003");
+    EXPECT_FALSE(isReportedSoon());
+    Enter("1002");
+    EXPECT_TRUE(isReportedSoon());
 }
 
 // The guide reports its progress when the first match starts.
 TEST_F(Offline, WithoutALobbyOnlyAResultEndsTheBattle) {
     ReconnectClasses::Add<VirtualReconnect>(RemoteType::LOBBY);   // it doesn't come back
     ASSERT_TRUE(ConnectLobby());
+    Enter("1002");
     UserInfoManager& user = UserInfoManager::Instance();
-    user.UID.SetValue("1002");
     user.UserState.SetValue(UIEnum::UserState::Battle);
     peer.Drop();
     ASSERT_TRUE(Until([&] { return !net.IsConnect(RemoteType::LOBBY, true); }));
