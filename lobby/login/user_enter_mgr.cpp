@@ -6,6 +6,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
+#include "core/panels/ui_info.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -269,8 +270,20 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
     LobbyQuerySceneTask();
 }
 
+// Windows outlive their scene, and closed ones keep what was typed: the next player must not find it. The
+// notice about the logout is still closing, and it and hints keep nothing.
+static void DestroyWindows() {
+    for (const UIUniverseInfo& panel : UIUniverseInfoMgr::Instance().Panels()) {
+        const std::string& logic = panel.logic.empty() ? panel.name : panel.logic;
+        if (panel.type == EUIPanelType::Global && panel.layer == EUIPanelLayer::Message &&
+            logic != "WindowConfirmPanel" && logic != "WindowHintPanel")
+            UIUniverseManager::Instance().Destroy(panel.name);
+    }
+}
+
 void UserEnterMgr::BackReLogin() {
     Window::CloseAllTipPanel();
+    DestroyWindows();
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
     Ports::LocalServerMgr::StopServer();
     ClearInfo();

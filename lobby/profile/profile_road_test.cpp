@@ -234,7 +234,7 @@ TEST_F(ProfileThreadsTest, LookAtOthers) {
 
 TEST_F(ProfileThreadsTest, SwitchingAccountsClearsThePreviousProfile) {
     const std::string account = "WinMoniSDKPanel", start = "LobbyHomePanel",
-                      interests = "LobbyCustomInterestLabelPanel";
+                      interests = "LobbyCustomInterestLabelPanel", signature = "WindowCustomSignaturePanel";
     const auto open = [&] {
         OpenProfile();
         ASSERT_TRUE(Until([&] {
@@ -252,14 +252,20 @@ TEST_F(ProfileThreadsTest, SwitchingAccountsClearsThePreviousProfile) {
     open();
     PressRow(interests, "ListContent", 2);
     ASSERT_TRUE(Until([&] { return Text(interests, "labelNum") == "1/3"; }));
+    Press(plate, "PenButton");
+    Type(signature, "UIInputField", "Ann was here");
 
     AnySDKMono::Instance().onOfficalLogout();
     UserEnterMgr::BackReLogin();
     LogIn("bob");
     ASSERT_TRUE(
         Until([&] { return InLobby() && Text(home, "NameText") == "Bob" && !Shown("LoadingPanel"); }));
+    EXPECT_FALSE(Shown(signature.c_str()));
     open();
     EXPECT_EQ(Text(interests, "labelNum"), "0/3");
     EXPECT_EQ(Text(plate, "NameText"), "Bob");
+    Press(plate, "PenButton");
+    Await(signature, "UIInputField");
+    EXPECT_EQ(In(signature, "UIInputField")->Get<GameUI::UIInputField>()->Text(), "");
 }
 }   // namespace
