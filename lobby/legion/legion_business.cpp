@@ -44,6 +44,7 @@ void SetJob(const std::string& uid, LegionJobType title) {
 
 void LegionBusiness::OnStart() {
     Listen<&This::OnLegionUpdateData>(Event::LEGION_UPDATE_DATA);
+    Listen<&This::OnMembershipChange>(Event::LEGION_REBUILD_LEGION_PANEL_VIEW);
     Listen<&This::OnLegionMemberUpdate>(Event::LEGION_MEMBER_UPDATE);
     Listen<&This::OnLegionMemberDel>(Event::LEGION_MEMBER_DEL);
     Listen<&This::OnLegionMemberAdd>(Event::LEGION_MEMBER_ADD);
@@ -96,10 +97,7 @@ void LegionBusiness::OnLegionUpdateData(const PushLegionUpdate& push) {
 void LegionBusiness::OnType(LegionType type) {
     LegionInfoData& legion = Legion().myLegionInfoData;
     const bool changed = type != legion.Type;
-    if (changed && type == LegionType::None) {
-        Legion().Leave();
-        CloseMemberWindows(Core().UI());
-    }
+    if (changed && type == LegionType::None) Legion().Leave();
     if (changed && type == LegionType::Formed) {
         Window::Hint(legion.Type == LegionType::Founding ? "Legion.IsFounded" : "Legion.IsIn");
         legion = {};   // the rest is loaded again below
@@ -114,6 +112,10 @@ void LegionBusiness::OnType(LegionType type) {
     if (changed && type == LegionType::Formed) LegionRequests::QueryMyLegion();
     Raise(Event::LEGION_REBUILD_LEGION_PANEL_VIEW, type == LegionType::Founding ? 1 : 0);
     Raise(Event::LEGION_MEMBER_STATE_UPDATE);
+}
+
+void LegionBusiness::OnMembershipChange() {
+    if (!Legion().IsInLegion) CloseMemberWindows(Core().UI());
 }
 
 void LegionBusiness::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {

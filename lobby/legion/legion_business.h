@@ -26,6 +26,7 @@ class LegionBusiness final : public BaseAppBusiness {
 
     void OnLegionUpdateData(const GameMsg::PushLegionUpdate& push);
     void OnType(LegionType type);
+    void OnMembershipChange();
     void OnLegionMemberUpdate(const GameMsg::PushLegionMemberUpdate& push);
     void OnLegionMemberDel(const GameMsg::PushLegionMemberDel& push);
     void OnLegionMemberAdd(const GameMsg::PushLegionMemberAdd& push);

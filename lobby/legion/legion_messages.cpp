@@ -57,7 +57,7 @@ void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
         Raise(Event::LOBBY_LEGIONCHAT_EXIT);   // the push for it may have been lost with the connection
     }
     if (const auto callback = std::exchange(Legion().fnLegionInfoCallback, nullptr)) callback();
-    if (wasIn || !isIn)
+    if (wasIn == isIn)
         Raise(Event::LEGION_INFOPANEL_REFRESH_INFO);
     else
         Raise(Event::LEGION_REBUILD_LEGION_PANEL_VIEW, int(MyLegion().IsBeingResponse ? Founding : First));

@@ -264,10 +264,11 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
     EXPECT_TRUE(Until([&] { return Text(nextLevel, "TxtLegionLev") == "2"; }));
     EXPECT_TRUE(Shown(mail.c_str()));
 
-    // She has been removed from the legion, and with it from its chat.
+    // She has been removed from the legion, and with it from its chat. The windows for members close.
     EXPECT_TRUE(ChatManager::Instance().LegionChannel());
     breakOff("DELETE FROM legionMembers WHERE title = 1 AND ? > 0");
     EXPECT_TRUE(Until([] { return !ChatManager::Instance().LegionChannel(); }));
+    EXPECT_FALSE(Shown(mail.c_str()));
 }
 
 // The leaders' window shows what the lobby has, also after a refusal or a lost request.
