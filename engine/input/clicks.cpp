@@ -32,3 +32,11 @@ void Clicks::Lift(int finger, Vector2 place) {
     input_.PostFinger(finger, false, place);
     input_.PostAxis("DoubleClick", 0);
 }
+
+void Clicks::UseTouchScreen(bool use) {
+    if (std::exchange(usesTouchScreen_, use) != use) input_.PostAxis("Touch", use ? 1 : 0);
+}
+
+void Clicks::UseKeyboard() {
+    if (std::ranges::none_of(input_.Fingers(), &GestureRecognizer::Finger::down)) UseTouchScreen(false);
+}

@@ -12,11 +12,18 @@ public:
     void Move(int finger, Vector2 place);
     void Lift(int finger, Vector2 place);
 
+    // The axis Touch is 1 while the player uses a touch screen, instead of mouse and keyboard: battles have
+    // other controls for it.
+    void UseTouchScreen(bool use);
+
+    void UseKeyboard();   // not under a thumb: it goes on steering while the other hand presses a key
+
 private:
     float Near() const { return height_ / 20; }   // how far apart the two clicks may be
 
     Input& input_;
     float height_ = 0;
+    bool usesTouchScreen_ = false;
 
     struct {   // the click that a second one may follow
         bool isClick = false, isLifted = false, isDone = false;

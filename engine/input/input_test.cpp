@@ -1,5 +1,6 @@
 #include "base/log.h"
 #include "engine/engine.h"
+#include "engine/input/clicks.h"
 #include "engine/input/input.h"
 #include "engine/input/key_labels.h"
 #include <gtest/gtest.h>
@@ -51,6 +52,24 @@ TEST_F(InputTest, FingersMakeGestures) {
     finger.Press({7, 8});
     EXPECT_EQ(Heard(), "hover down ");
     finger.Lift();
+}
+
+TEST_F(InputTest, AKeyDoesNotEndTheUseOfATouchScreenUnderAFinger) {
+    Clicks clicks(input);
+    const auto usesTouchScreen = [&] {
+        engine.Frame(0.1f);
+        return input.Axis("Touch") == 1;
+    };
+    clicks.UseTouchScreen(true);
+    clicks.Press(0, {100, 100});
+    EXPECT_TRUE(usesTouchScreen());
+    engine.Frame(0.1f);   // the finger follows in the frame after the axis
+    clicks.UseKeyboard();
+    EXPECT_TRUE(usesTouchScreen());
+    clicks.Lift(0, {100, 100});
+    EXPECT_TRUE(usesTouchScreen());
+    clicks.UseKeyboard();
+    EXPECT_FALSE(usesTouchScreen());
 }
 
 TEST_F(InputTest, ALongPressEndsWhenTheFingerLeavesOrIsLifted) {

@@ -60,8 +60,7 @@ struct Window::Parts {
     float wheelPosition = 0;                    // how far it has been turned so far
     std::map<SDL_Scancode, std::string> keys;   // names of the keys, as they were posted
     Clicks clicks{Engine::Get().Input()};
-    Uint32 readAt = 0;      // when events were last read
-    bool touches = false;   // a touch screen was used last, not mouse or keyboard
+    Uint32 readAt = 0;   // when events were last read
 
     ~Parts() {
         for (SDL_GameController* pad : pads) SDL_GameControllerClose(pad);
@@ -76,11 +75,6 @@ struct Window::Parts {
         if (place == fingers.end()) place = fingers.insert(place, id);
         *place = id;
         return int(place - fingers.begin());
-    }
-
-    // Battles have other controls for fingers.
-    void SetTouches(bool value) {
-        if (std::exchange(touches, value) != value) Engine::Get().Input().PostAxis("Touch", value ? 1 : 0);
     }
 
     // Pass an event on to the engine. `size` is the window's, in pixels.
@@ -104,7 +98,7 @@ void Window::Parts::ReadMouse(const SDL_Event& e, Vector2 size) {
     } else if (e.button.button == SDL_BUTTON_LEFT || e.button.button == SDL_BUTTON_RIGHT) {
         const int finger = e.button.button == SDL_BUTTON_RIGHT;
         const Vector2 place = point(e.button.x, e.button.y);
-        SetTouches(false);
+        clicks.UseTouchScreen(false);
         if (e.type == SDL_MOUSEBUTTONDOWN)
             clicks.Press(finger, place);
         else
@@ -115,7 +109,7 @@ void Window::Parts::ReadMouse(const SDL_Event& e, Vector2 size) {
 void Window::Parts::ReadFinger(const SDL_TouchFingerEvent& e, Vector2 size) {
     const int finger = Finger(e.fingerId);
     const Vector2 place{e.x * size.x, (1 - e.y) * size.y};
-    SetTouches(true);
+    clicks.UseTouchScreen(true);
     if (e.type == SDL_FINGERDOWN) clicks.Press(finger, place);
     if (e.type == SDL_FINGERMOTION) clicks.Move(finger, place);
     if (e.type != SDL_FINGERUP) return;
@@ -128,7 +122,7 @@ bool Window::Parts::ReadKey(const SDL_KeyboardEvent& e) {
     std::string& name = keys[e.keysym.scancode];   // released under the name that it was pressed with
     if (down && !e.repeat) {
         name = KeyName(e.keysym);
-        SetTouches(false);
+        clicks.UseKeyboard();
     }
     const KeyPress press{name, (e.keysym.mod & KMOD_CTRL) != 0, (e.keysym.mod & KMOD_SHIFT) != 0,
                          (e.keysym.mod & KMOD_ALT) != 0, (e.keysym.mod & KMOD_GUI) != 0};
