@@ -2,12 +2,14 @@
 #include "core/behavior/behavior_module.h"
 #include "core/behavior/calculate_helper.h"
 #include "core/behavior/events.h"
+#include "core/behavior/newbie_text.h"
 #include "core/behavior/novice_args.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/behavior/test_trees.h"
 #include "core/behavior/tree_tasks.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
 #include "core/ui/forms/ui_radio.h"
 #include <gmock/gmock.h>
 
@@ -230,6 +232,14 @@ TEST_F(Trees, ShowNoticesInTheGuidesPanel) {
     Play("SetNoviceTouchUI notice=Press");
     EXPECT_EQ(Told(), "");
     EXPECT_FALSE(stage.panels.IsShow("NoviceTouchPanel"));
+}
+
+TEST_F(Trees, SpeakOfFingersToPlayersWithATouchScreen) {
+    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    EXPECT_TRUE(NewbieTextDataMgr::UsesKeyboard());
+    Engine::Get().Input().PostAxis("Touch", 1);
+    stage.Frames(1);
+    EXPECT_FALSE(NewbieTextDataMgr::UsesKeyboard());
 }
 
 TEST(TreeData, EventsBlackboardAndArithmetic) {

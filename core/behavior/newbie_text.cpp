@@ -2,6 +2,7 @@
 #include "base/text.h"
 #include "core/app/user_info_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "engine/engine.h"
 #include "engine/input/key_labels.h"
 #include "engine/text/localization.h"
 
@@ -13,7 +14,9 @@ bool NewbieTextDataMgr::UsesKeyboard() {
     SettingMgr& settings = SettingMgr::Instance();
     const ESkillInputType device = settings.CurrentSetting().OperatorMode.Value(),
                           usual = settings.SettingData().operatorMode;
-    return (device == ESkillInputType::ESIT_Gamepad ? usual : device) == ESkillInputType::ESIT_Click;
+    // Only in battles does the device change with a desktop's touch screen.
+    return (device == ESkillInputType::ESIT_Gamepad ? usual : device) == ESkillInputType::ESIT_Click &&
+           Engine::Get().Input().Axis("Touch") == 0;
 }
 
 std::string NewbieTextDataMgr::GetText(const std::string& key) const {

@@ -10,6 +10,7 @@
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "engine/engine.h"
 #include "engine/text/localization.h"
 #include "lobby/mail/message_panels.h"
 #include "lobby/players/summoner_mgr.h"
@@ -203,10 +204,17 @@ void CameraMoveView::OnShow() {
     CurrentSetting().CameraMoveMode.AddListener(whileShown.bind<&CameraMoveView::OnMode>(this));
 }
 
+// Only in battles does the device change with a desktop's touch screen.
+static bool UsesFingers(ESkillInputType device) {
+    using enum ESkillInputType;
+    return device == ESIT_Click ? Engine::Get().Input().Axis("Touch") != 0 : device != ESIT_Gamepad;
+}
+
 void CameraMoveView::OnDevice(ESkillInputType device) {
-    const bool byFinger = device != ESkillInputType::ESIT_Click;
-    modeLine->SetActive(byFinger);   // a mouse only points at the ground, and can't drag it
-    speedLine->SetActive(byFinger);
+    // A mouse only points at the ground, and can't drag it.
+    const bool isOfUse = device == ESkillInputType::ESIT_Gamepad || UsesFingers(device);
+    modeLine->SetActive(isOfUse);
+    speedLine->SetActive(isOfUse);
 }
 
 void CameraMoveView::OnToggle(UISlider& slider, float value) {
@@ -269,9 +277,8 @@ void TargetLockView::OnShow() {
 
 // "Precise" needs gestures, which only fingers make. Who has chosen it before still sees the choice.
 void TargetLockView::OnDevice(ESkillInputType device) {
-    using enum ESkillInputType;
-    const bool isOfUse = (device != ESIT_Click && device != ESIT_Gamepad) ||
-                         CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetPrecise;
+    const bool isOfUse =
+        UsesFingers(device) || CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetPrecise;
     preciseRadio->SetActive(isOfUse);
     preciseImage->SetActive(isOfUse);
 }

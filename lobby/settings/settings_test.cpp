@@ -120,6 +120,20 @@ TEST_F(SettingsScreens, OpeningAPageChangesNothing) {
     EXPECT_EQ(setting.AuxiliaryMode.Value(), AuxiliaryMode::None);
 }
 
+TEST_F(SettingsScreens, ADesktopsTouchScreenCanAimPrecisely) {
+    CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    CurrentSetting().TargetLockMode.SetValue(ETargetLockType::None);
+    for (const bool touches : {false, true}) {
+        Engine::Get().Input().PostAxis("Touch", touches ? 1 : 0);
+        Frames(1);
+        Open("LobbyOperatePanel");
+        EXPECT_EQ(Find<UIRadio>("TogglePrecise").Visiable(), touches);
+        EXPECT_EQ(Find<UISlider>("CameraToggleSlider").Visiable(), touches);
+        UIHelper::HidePanel("LobbyOperatePanel");
+        Frames(3);
+    }
+}
+
 TEST_F(SettingsScreens, SettingsAreRestoredFromTheLobby) {
     const auto& scene = SceneUniverseMgr::Instance().FocusScene();
     scene->BusinessSet().AddBusiness<BaseSettingBusiness>();
