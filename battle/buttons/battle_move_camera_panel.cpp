@@ -59,8 +59,18 @@ void BattleMoveCameraPanel::OnJoystick(Vector2 push) {
 }
 
 void BattleMoveCameraPanel::OnFingerUp(const Gesture& gesture) {
-    if (gesture.finger != finger_) return;
-    finger_ = -1;
+    if (gesture.finger == finger_) Stop();
+}
+
+// With a mouse, clicks go to the ground. A finger that is still down isn't heard any more.
+void BattleMoveCameraPanel::OnOperatorMode(ESkillInputType mode) {
+    const bool byFinger = mode != ESkillInputType::ESIT_Click;
+    uiGesture->SetActive(byFinger);
+    if (!byFinger) Stop();
+}
+
+void BattleMoveCameraPanel::Stop() {
+    if (std::exchange(finger_, -1) == -1) return;
     BattleCameraHelper::ResetMode();
     joystick->Hide();
 }

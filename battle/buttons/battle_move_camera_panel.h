@@ -17,13 +17,11 @@ class BattleMoveCameraPanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
 
-    void OnOperatorMode(ESkillInputType mode) {   // with a mouse, clicks go to the ground
-        uiGesture->SetActive(mode != ESkillInputType::ESIT_Click);
-    }
-
+    void OnOperatorMode(ESkillInputType mode);
     void OnFingerDown(const Gesture& gesture);
     void OnDrag(const Gesture& gesture);
     void OnFingerUp(const Gesture& gesture);
+    void Stop();
     void OnJoystick(Vector2 axis);
     void OnVideoGesture(bool shown) { videoAction->SetActive(shown); }
     void OnVideoPinch(const Gesture& gesture);

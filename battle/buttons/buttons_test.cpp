@@ -12,6 +12,8 @@
 #include "battle/control/events.h"
 #include "battle/hud/events.h"
 #include "battle/input/input_module.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/view/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_component_helper.h"
@@ -307,5 +309,21 @@ TEST_F(Buttons, DisappearWithTheirHero) {
     EXPECT_EQ(Shown(SK_SKILL_1), Says::CD);
     director->RemoveDynamicCharacter(hero());
     Frames(5);
+}
+
+TEST_F(Buttons, AClickBringsTheCameraBackFromUnderAFinger) {
+    auto& device = SettingMgr::Instance().CurrentSetting().OperatorMode;
+    device.SetValue(ESkillInputType::ESIT_Joystick);
+    eCameraMode camera = eCameraMode::FixedMode;
+    const TestListener onCamera = [&](eCameraMode mode) { camera = mode; };
+    UIEventManager::Instance().AddEventListener(BattleEvent::Battle_Set_CameraMode, onCamera);
+    PanelStage::Open("BattleMoveCameraPanel");
+    ScriptedFinger finger;
+    finger.Press({900, 500});
+    finger.Move({800, 500}, 3);
+    EXPECT_EQ(camera, eCameraMode::MoveCameraMode);
+    device.SetValue(ESkillInputType::ESIT_Click);
+    EXPECT_EQ(camera, eCameraMode::FixedMode);
+    finger.Lift();
 }
 }   // namespace
