@@ -8,6 +8,7 @@
 #include "net/events.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/answer_codes.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/login.h"
 
@@ -98,7 +99,8 @@ void ServerInfoBusiness::OnRemoteMessage(const ServerStatusResponseArgs& answer)
     ServerStatus* const status = List::Instance().GameServerStatus(answer.RemoteKey);
     if (!status) return GameLogging::Error("Ignoring the status of unknown server {0}", answer.RemoteKey);
     const int code = answer.Msg->Code;
-    if (code != 0) GameLogging::Error("A server rejected the status query: {0}", code);
+    const bool isMistyped = code == AnswerCode::NoSuchAccount || code == AnswerCode::LoginFailed;
+    if (code != 0 && !isMistyped) GameLogging::Error("A server rejected the status query: {0}", code);
     const auto& info = answer.Msg->Msg;   // zero and empty if the server sent none
     status->WorkStatus = info.ServerStatus == IsNormal    ? ServerStatus::Normal
                          : info.ServerStatus == IsCrowded ? ServerStatus::Crowd
