@@ -80,13 +80,13 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     const std::string chat = "LobbyChatPanel", channel = "LobbyPublicChatPanel";
     BobComes();
     EXPECT_EQ(BobSays(Id::ChatQuicklyEnterPubChannel, "{}"), R"({"code":0,"channelId":1})");
-    BobSays(Id::UpdatePosInfo, R"({"longitude":0.001,"latitude":0,"roleId":""})");
+    BobSays(Id::UpdatePosInfo, R"({"longitude":0,"latitude":0,"roleId":""})");
     AwaitLobby();
     ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; }));
     Press("LobbyMainNewPanel", "ChatButton");
     Await(channel, "InputMessage");
-    Await("LobbyNearbyPlayerPanel", "DistanceText");
-    EXPECT_EQ(Text("LobbyNearbyPlayerPanel", "DistanceText"), "1.0 km");
+    Await("LobbyNearbyPlayerPanel", "StateText");
+    EXPECT_FALSE(Visible("LobbyNearbyPlayerPanel", "DistanceText"));   // desktops don't know where they are
     Type(channel, "InputMessage", "Hello <b>you</b>");
     Press(channel, "SendBtn");
     EXPECT_TRUE(BobHears(R"("content":"Hello you")"));

@@ -11,7 +11,8 @@ public:
 
     void StartService();
     void StopService();
-    DeviceDefine::DeviceLocation GetLocationInfo();         // the latest reading
+    DeviceDefine::DeviceLocation GetLocationInfo();   // the latest reading
+    bool HasLocation() const { return last_.has_value(); }
     bool IsLooking() const { return running_ && !last_; }   // no reading yet
 
 private:

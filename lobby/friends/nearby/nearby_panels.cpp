@@ -150,6 +150,7 @@ void LobbyNearbyPlayerPanel::OnOpenPosClick() { Device::Instance().GotoPermissio
 void LobbyNearbyPlayerPanel::Row::Show(const NearbyFriendData& near) {
     ShowHead(*userHeadImage, *headBoxImage, *nameBar, *levelText);
     onlineBg->SetActive(near.state != SummonerState::OutLine);
+    distanceText->SetActive(LocationInfoService::Instance().HasLocation());
     distanceText->SetText(NearbyFriendDataMgr::GetDistDes(near.dist));
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const bool ranked = ranks.GetData(near.ladderLevel);
@@ -213,6 +214,7 @@ void LobbyNearbyPersonPanel::Row::Show(const NearbyFriendData& near) {
     if (near.ladderLevel > 0)
         currentGradeImage->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPathForDesc(near.ladderLevel));
+    highestText->SetActive(LocationInfoService::Instance().HasLocation());
     highestText->SetText(LocalText("Chat.Line", LocalText("LobbyNearbyDistanceTextDesc"),
                                    NearbyFriendDataMgr::GetDistDes(near.dist)));
     if (const auto* const signs = addImage->Owner().Get<UISpriteSet>())
