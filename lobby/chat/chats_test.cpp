@@ -27,6 +27,7 @@
 #include "protocol/messages/chat.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
+#include "protocol/messages/settings.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
@@ -110,7 +111,7 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     Press("LobbyWorldChannelPanel", "ButtonSendMessage");
     EXPECT_EQ(hint, "LobbyBroadcastInput");
 
-    // The nameplate of a broadcast's sender can be opened.
+    // The nameplate of a broadcast's sender can be opened, also while another request is under way.
     const auto broadcast = make<Content>();
     broadcast->type = BroadcastType::Prop;
     broadcast->name = "Bob";
@@ -119,6 +120,9 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(broadcast);
     Raise(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW);
     Picture("world_said");
+    Await("LobbyWorldChannelPanel", "ButtonHead");
+    server.Set({.delayMs = 500});
+    AskLobbyInTurn(GameMsg::GetPushSettingRequest());
     Press("LobbyWorldChannelPanel", "ButtonHead");
     EXPECT_TRUE(Until([] { return Shown("LobbyNpCheckPanel"); }));
 }

@@ -106,7 +106,7 @@ void OnRecordBook(const ObserveBattleRecordBookResponse& answer) {
 void OnReported(const ReportPhotoWallPhotoResponse&) { GameUI::Window::Hint("Nameplate_Report_Succ"); }
 
 constexpr Receiver receivers[] = {
-    Receive<ObserverUserSimpleNpInfoResponse>().Tip().Call<OnNameplate>(),
+    Receive<ObserverUserSimpleNpInfoResponse>().DropOutdated().Tip().Call<OnNameplate>(),
     Receive<ObserverUserSimpleInfoAndStatusByUidResponse>().Call<OnState>(),
     Receive<ObserveUserInfoByUidResponse>().Tip().Call<OnProfile>(),
     Receive<ObserveBattleStatisticsResponse>().Tip().Call<OnStatistics>(),

@@ -18,12 +18,13 @@ void ObserverNpBusiness::OnStart() {
 }
 
 void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
+    // Reset at once, as the next request may be for a nameplate.
+    const ObserverType type = std::exchange(SocietyMgr::Instance().CurObserverType, ObserverType::NpDetail);
     if (uid.empty()) return GameLogging::Error("Can't load a nameplate: no player id");
     if (uid == SocietyMgr::Instance().PlayerId)   // the player's own is in the profile
         return GameLogging::Error("Not loading the player's own nameplate: it is in their profile");
-    GameMsg::ObserverUserSimpleNpInfoRequest request;
-    request.TargetId = uid;
-    if (!AskLobby(request)) SocietyMgr::Instance().CurObserverType = ObserverType::NpDetail;
+    wantedPhotos_ = type == ObserverType::Photos ? uid : "";
+    AskLobbyInTurn<&GameMsg::ObserverUserSimpleNpInfoRequest::TargetId>(uid);
 }
 
 static void UpdatePlayer(const ObserverNpInfoArgs& info, SocietyInfo& player) {
@@ -62,9 +63,8 @@ static bool IsMate(const std::string& uid) {
 void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& info) {
     const Ref<SocietyInfo> player = SocietyHelp::CreateSociety(info.RoleId);
     UpdatePlayer(info, *player);
-    // Reset at once, as the next request may be for a nameplate.
-    if (std::exchange(SocietyMgr::Instance().CurObserverType, ObserverType::NpDetail) ==
-        ObserverType::Photos) {
+    if (info.RoleId == wantedPhotos_) {
+        wantedPhotos_.clear();
         if (IsMate(info.RoleId)) Raise(Event::RequestRefloaterPhotoWallData);
         return;
     }

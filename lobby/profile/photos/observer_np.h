@@ -8,4 +8,5 @@ class ObserverNpBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnObserverNpInfoRequest(const std::string& uid);
     void OnObserverNpInfoResponse(const ObserverNpInfoArgs& player);
+    std::string wantedPhotos_;   // of this player, only the photos have been requested; mostly empty
 };
