@@ -149,10 +149,8 @@ TEST_F(TournamentRoadThreadsTest, AdvancingTeamsAreCalledToTheirNextMatch) {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     Await(call, "OkButton");
     Picture("cup_called_late");
-    ASSERT_TRUE(Until([&] {   // the window stays open during other requests to the lobby
-        TryPress(call, "OkButton");
-        return Visible(room, "BlueName");
-    }));
+    Press(call, "OkButton");
+    Await(room, "BlueName");
     Picture("cup_next_room");
 }
 

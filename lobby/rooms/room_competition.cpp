@@ -113,7 +113,7 @@ bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
     const UserInfoManager& user = UserInfoManager::Instance();
     const bool isWatching = IsWatchingBattle();
     if (!isWatching && !user.IsInBattle() && !user.IsInBattleDetail()) {
-        RoomHelper::EnterRoom(call.RoomId, call.Password, call.Roomsid, call.RoomType, 0, 0, 0, true);
+        RoomHelper::EnterRoomInTurn(call.RoomId, call.Password, call.Roomsid, call.RoomType);
         return true;
     }
     answer_ = Accepted;

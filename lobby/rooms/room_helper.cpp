@@ -22,11 +22,6 @@ using enum RoomType;
 namespace {
 Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
-// Sends immediately or not at all; false if it wasn't sent.
-bool SendNow(int id, const Message& message, bool waitsForResponse) {
-    return id != 0 && (waitsForResponse ? AskLobby(id, message) : TellLobby(id, message));
-}
-
 void Send(RoomRequest request, RoomType type, const Message& message) {
     if (const int id = RoomRequestId(request, type))
         SendToLobby(id, message, WaitsForResponse(request, type));
@@ -92,7 +87,7 @@ void RoomHelper::CreateRoomAndMatch(RoomType roomType, const NewRoom& room) {
     Send(RoomRequest::CreateRoomAndMatch, roomType, message);
 }
 
-bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
+void RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                            RoomType roomType, int LadderLevel, int MaxPlayerNum, int From,
                            bool waitResponse) {
     EnterRoomRequset message;
@@ -102,17 +97,13 @@ bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, con
     message.Extention.From = From;
     message.Extention.LadderLevel = LadderLevel;
     message.Password = password;
-    return SendNow(RoomRequestId(RoomRequest::EnterRoom, roomType), message, waitResponse);
+    if (const int id = RoomRequestId(RoomRequest::EnterRoom, roomType))
+        SendToLobby(id, message, waitResponse);
 }
 
 void RoomHelper::EnterRoomInTurn(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                                  RoomType roomType, int MaxPlayerNum) {
-    EnterRoomRequset message;
-    message.RoomId = roomId;
-    message.Roomsid = roomsId;
-    message.MaxPlayerNum = MaxPlayerNum;
-    message.Password = password;
-    if (const int id = RoomRequestId(RoomRequest::EnterRoom, roomType)) AskLobbyInTurn(id, message);
+    EnterRoom(roomId, password, roomsId, roomType, 0, MaxPlayerNum, 0, true);
 }
 
 // ---- In the current room
@@ -185,7 +176,8 @@ bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, C
     message.Flag = flag;
     constexpr auto chat = RoomRequest::SendRoomChat;
     const RoomType type = room->RoomInfo->Type;
-    const bool sent = SendNow(RoomRequestId(chat, type), message, WaitsForResponse(chat, type));
+    const int id = RoomRequestId(chat, type);
+    const bool sent = id && (WaitsForResponse(chat, type) ? AskLobby(id, message) : TellLobby(id, message));
     if (sent) ChatManager::Instance().ClearTypeAhead();
     return sent;
 }

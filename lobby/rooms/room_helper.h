@@ -17,9 +17,9 @@ struct NewRoom {
 struct RoomHelper {
     static void CreateNewRoom(RoomType roomType, const NewRoom& room = {});
     static void CreateRoomAndMatch(RoomType roomType, const NewRoom& room = {});   // for a player alone
-    static bool EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
+    // With `waitResponse`, as soon as the lobby has answered all earlier requests.
+    static void EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                           RoomType roomType, int LadderLevel, int MaxPlayerNum, int From, bool waitResponse);
-    // Enters a room as soon as the lobby has answered all earlier requests.
     static void EnterRoomInTurn(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                                 RoomType roomType, int MaxPlayerNum = 0);
 

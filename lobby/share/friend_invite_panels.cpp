@@ -22,7 +22,8 @@ namespace GameUI {
 static FriendInviteMgr& Invites() { return FriendInviteMgr::Instance(); }
 
 static void QueryInviter(const std::string& code) {   // the answer opens WindowFriendInviteCodePanel
-    if (AskLobby<&GameMsg::UserGetUserSimpleInfobyCodeRequest::InviteCode>(code)) Invites().InviteCode = code;
+    Invites().InviteCode = code;
+    AskLobbyInTurn<&GameMsg::UserGetUserSimpleInfobyCodeRequest::InviteCode>(code);
 }
 
 // ---- The player's own code

@@ -127,8 +127,8 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
 void LobbyMoreChannelPanel::Row::EnterPubChannel() {
     const ChannelInfo* const channel = PublicChats().GetChannelInfoByIndex(Index());
     if (!channel) return;
-    if (channel->channelId == PublicChats().CurChannelId() ||
-        AskLobby<&GameMsg::ChatEnterPubChannelRequest::ChannelId>(channel->channelId))
-        Core()->UI().BackPage();
+    if (channel->channelId != PublicChats().CurChannelId())
+        AskLobbyInTurn<&GameMsg::ChatEnterPubChannelRequest::ChannelId>(channel->channelId);
+    Core()->UI().BackPage();
 }
 }   // namespace GameUI

@@ -214,8 +214,7 @@ void LobbyBattleteamTournamentMsgPanel::OnSchedule() {
 void LobbyBattleteamTournamentMsgPanel::OnRoom() {
     const auto& room = CurrentTournament().RoomInfo;
     if (!room) return Window::Hint("BattleTeam_TournamentRoomNotOpen");
-    MobaRoom::RoomHelper::EnterRoom(room->roomId, room->password, room->roomSid, room->roomType, 0, 0, 0,
-                                    true);
+    MobaRoom::RoomHelper::EnterRoomInTurn(room->roomId, room->password, room->roomSid, room->roomType);
 }
 
 void LobbyBattleteamTournamentMsgPanel::OnLookOtherTeam() {
