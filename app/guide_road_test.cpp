@@ -13,6 +13,7 @@
 #include "lobby/training/training_item_data.h"
 #include "net/message_args.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/tasks.h"
 #include "protocol/messages/training_rooms.h"
 
 namespace {
@@ -65,6 +66,24 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsGuidedToTheFirstBattles) {
     EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 5; }));
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
+}
+
+// The lobby only hears of it after the login.
+TEST_F(GuideRoadThreadsTest, ALessonFinishedWithoutTheLobbyIsntRepeated) {
+    AwaitLobby();
+    Await("NoviceAbilityPanel", "ConfirmBtn");
+    server.Set({.lose = 1});
+    const auto finished = make<GameMsg::CompleteNewbieTeachStepRequest>();
+    finished->Step = 2;
+    LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::CompleteNewbieTeachStep, finished);
+    Wait(10);
+    NetManager::Instance().DisconnectServer(RemoteType::LOBBY);
+    Wait(10);
+    server.Do([](DevServer::World& world) { world.database.Do("UPDATE roles SET teachStep = 1"); });
+    server.Set({.delayMs = 300});
+    Restart();
+    Listen("Now a whole battle, with a team beside you. Don't worry: the computer plays all the others.");
+    EXPECT_GE(Step(), 2);
 }
 
 // Players who know such games aren't guided, and the guide doesn't return.

@@ -114,10 +114,7 @@ void NoviceGuideManager::CheckGuide(int step) {
         if (step < 0 || step >= GUIDE_FINISH_STEP)
             return UserSaveMgr::Instance().GetDataAsync(UserSaveSettingDefine::NoticeGuides,
                                                         whileRunning.bind<&This::CheckNoticeGuide>(this));
-        if (LeadsIntoBattle(step)) {
-            Core().Coroutine().Start(RunningNewPlayerScene(step == 1 ? NewPlayerMap1V1 : NewPlayerMap5V5));
-            return;
-        }
+        if (LeadsIntoBattle(step)) return void(Core().Coroutine().Start(RunningNewPlayerScene(step)));
         return StartStep(Format("Step{0}", step == 7 ? step : step + 1));   // step 7 leads into a battle
     case BattleScene5V5:
         if (const auto& rooms = MobaRoom::RoomMgr::Instance();
@@ -170,11 +167,13 @@ void NoviceGuideManager::StartSceneAi(const std::string& ai) {
     player_->StartBehavior(Format("Assets/EditorResources/configs/sceneAI/{0}.asset", ai));
 }
 
-Routine NoviceGuideManager::RunningNewPlayerScene(SceneType battle) {
+Routine NoviceGuideManager::RunningNewPlayerScene(int step) {
     // A player who is in a room meanwhile isn't taken out of it: the lesson begins after the room is left or
     // its match is over.
     co_await Until{[] { return User().isLoginMsgReceiveFinish && !MobaRoom::RoomMgr::Instance().CurRoom(); }};
-    Ports::LocalServerMgr::EnterTrainingRoom(battle);
+    // The lobby may only now have heard that this battle is over.
+    if (User().GuideStep > step) co_return CheckGuide(User().GuideStep);
+    Ports::LocalServerMgr::EnterTrainingRoom(step == 1 ? NewPlayerMap1V1 : NewPlayerMap5V5);
 }
 
 // ---- Events for the trees

@@ -33,7 +33,7 @@ private:
     void StartStep(const std::string& step);
     void StartSceneAi(const std::string& ai);
     Routine SkipNewbie(int step);
-    Routine RunningNewPlayerScene(SceneType battle);
+    Routine RunningNewPlayerScene(int step);
 
     void OnLobbyMsgAllDone();
     void OnBattleInStartEvent();
