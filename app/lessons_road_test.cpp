@@ -72,6 +72,35 @@ TEST_F(LessonsRoad, EarlyStepsCountInTheAdvancedLesson) {
     EXPECT_TRUE(Patiently([] { return UserInfoManager::Instance().TrainingId.Value() == 2; }));
 }
 
+// They need no lobby, and it still hears of the victory.
+TEST_F(LessonsRoad, GoOnWhenTheLoginExpires) {
+    AwaitLobby();
+    UserInfoManager::Instance().TrainingId.SetValue(1);
+    server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 1").Next(); });
+    Press("LobbyMainNewPanel", "xunlianButton");
+    Begin(1);
+    bool isRefused = false;
+    const TestListener onRefused = [&] { isRefused = true; };
+    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BeKickedByServer, onRefused);
+    server.Do([](DevServer::World& world) {
+        world.database.Do("UPDATE tokens SET expires = 0");
+        CutConnections(world);
+    });
+    ASSERT_TRUE(Until([&] { return isRefused; }));
+    Wait(20);
+    EXPECT_TRUE(Own() && In(UIEnum::UserState::Battle));
+    EXPECT_FALSE(Shown("WindowConfirmPanel"));
+    PMHelper::PM(PMDefine::win);
+    Press("BattleEndShowEffect", "continueBtn");
+    ASSERT_TRUE(Until(InLobby));
+    Await("WindowConfirmPanel", "AlertButton");
+    EXPECT_EQ(Text("WindowConfirmPanel", "ContentText"), LocalText("Login.TokenError"));
+    Picture("expired");
+    Press("WindowConfirmPanel", "AlertButton");
+    StartGame();
+    EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 2; }));
+}
+
 TEST_F(LessonsRoad, ShowKeysToKeyboardPlayers) {
     AwaitLobby();
     SettingConfig& settings = SettingMgr::Instance().CurrentSetting();   // as on a desktop

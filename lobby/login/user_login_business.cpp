@@ -4,6 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "lobby/ports/offline.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk_define.h"
 #include "platform/sdk/events.h"
@@ -36,15 +37,27 @@ void Leave(bool) {
 void UserLoginBusiness::OnStart() {
     Listen<&UserLoginBusiness::OnBekickedByServer>(UILogicEventDefine::UILogicEvent_BeKickedByServer);
     Listen<&UserLoginBusiness::OnCreateRoleFailed>(UILogicEventDefine::UILogicEvent_CreateRoleFailed);
+    Listen<&UserLoginBusiness::OnEntered>(LobbyEvent::LOBBY_LOGIN_INIT);
     Listen<&UserLoginBusiness::OnLoginStateChanged>(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK);
 }
 
 void UserLoginBusiness::OnBekickedByServer(const KickedInfo& info) {
     if (info.code.empty()) return;
+    if (info.code == Invaliduser && Ports::LocalServerMgr::Running() &&
+        !UserInfoManager::Instance().IsInLobby()) {
+        hasExpired_ = true;
+        return NetManager::Instance().DisconnectServer(RemoteType::LOBBY);
+    }
     BeServerKicked(info.code, info.tipMsg.empty() ? ParseTipStringCode(info.code) : info.tipMsg);
 }
 
+void UserLoginBusiness::OnUpdate(float) {
+    if (hasExpired_ && UserInfoManager::Instance().IsInLobby())
+        BeServerKicked(Invaliduser, ParseTipStringCode(Invaliduser));
+}
+
 void UserLoginBusiness::BeServerKicked(const std::string& reason, const std::string& text) {
+    hasExpired_ = false;
     UserInfoManager& user = UserInfoManager::Instance();
     if (user.IsInBattle()) Raise(UILogicEventDefine::UILogicEvent_Battle_End_InLoading);
     user.bKicked = true;   // prevents reconnecting

@@ -4,7 +4,7 @@
 
 // Handles the loss of the login: the lobby kicks the player, the platform logs them out, or the server
 // refuses a new role. Runs in every scene.
-class UserLoginBusiness : public BaseAppBusiness {
+class UserLoginBusiness : public BaseAppBusiness, public IUpdate {
 public:
     // The reason, as sent by the server.
     static constexpr const char* CloseServer = "closeServer";
@@ -26,8 +26,12 @@ protected:
     void OnStart() override;
 
 private:
+    void OnUpdate(float) override;
+    void OnEntered() { hasExpired_ = false; }
     void OnBekickedByServer(const KickedInfo& info);
     void OnLoginStateChanged(const std::string& code);
     void OnCreateRoleFailed(const EventArg& code);
     void BeServerKicked(const std::string& reason, const std::string& text);
+    // The login has expired during a battle on this device. The battle goes on, as it needs no lobby.
+    bool hasExpired_ = false;
 };
