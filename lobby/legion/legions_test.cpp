@@ -358,9 +358,11 @@ TEST_F(LegionsThreadsTest, ShowOtherMembersActivity) {
 }
 
 TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
-    const std::string opening = "LobbyGetLuckyMoneyPanel";
+    const std::string opening = "LobbyGetLuckyMoneyPanel", all = "LobbyLegionRedListPanel";
     AwaitLobby();
     FoundLegion();
+    GameUI::UIHelper::ShowPanel(all);
+    Await(all, "NoMore");
     // The envelope waits until she is free.
     auto& userState = UserInfoManager::Instance().UserState;
     const UIEnum::UserState lobby = userState.Value();
@@ -368,6 +370,8 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     BobSendsEnvelope();
     ASSERT_TRUE(Until([] { return !Legion().lstLegionLuckyMoneyShowReadyToGet.empty(); }));
     EXPECT_FALSE(Shown(opening.c_str()));
+    EXPECT_TRUE(Until([] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() == 1; }));
+    GameUI::UIHelper::HidePanel(all);
     userState.SetValue(lobby);
     Picture("envelope");
     Press(opening, "BtnOpen");

@@ -273,6 +273,7 @@ void LobbyLegionRedListPanel::OnShow() {
     Listen<&This::ShowList>(Event::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
     Listen<&This::OnGot>(Event::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
     Listen<&This::Rebuild>(Event::LEGION_RED_OnSendLuckyMoneyCallback);
+    Listen<&This::Rebuild>(Event::LEGION_RED_OnPushNewRed);
     Listen<&This::Rebuild>(Event::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);   // others were faster
     Listen<&This::OnLegion>(Event::LEGION_REBUILD_LEGION_PANEL_VIEW);
     Listen<&This::ShowActivity>(Event::LEGION_UPDATE_VIEW);   // others may have opened the player's envelopes
