@@ -53,11 +53,13 @@ void GamePadBusiness::SwitchGamepadMode() {
     Pad().Mode.SetValue(cursor ? GamePadMode::Cursor : GamePadMode::GamePad);
 }
 
-void GamePadBusiness::OnGamepadModeChange(GamePadMode mode) {
+void GamePadBusiness::OnGamepadModeChange(GamePadMode mode, GamePadMode last) {
     const bool cursor = mode == GamePadMode::Cursor;
     Engine::Get().Input().SetFingerProvider(&fingers_);   // a replay may have set its own in the meantime
     Pad().SetDownState(false);
     Pad().GamePadCursor.SetEnable(cursor);
+    if (last == GamePadMode::Cursor && !cursor)   // it no longer points at anything
+        Engine::Get().Input().PostHover({-1, -1});
     if (cursor)
         Core().UI().Show("GamePadPanel");
     else

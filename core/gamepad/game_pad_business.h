@@ -16,7 +16,7 @@ class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
     void SwitchGamepadMode();
     void OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
     void OnGamepadKeyEvent(const GamepadKeyArgs& args);
-    void OnGamepadModeChange(GamePadMode mode);
+    void OnGamepadModeChange(GamePadMode mode, GamePadMode last);
 
     // Keys held down. While there are any, or a stick is pushed, the gamepad counts as in use.
     std::set<GamepadEvent::PadKeyCode> held_;

@@ -12,7 +12,10 @@ static bool TouchesScreen() {
 
 void GamePadMgr::SetDownState(bool down) {
     isDown_ = down && Mode.Value() == GamePadMode::Cursor && !TouchesScreen();
+    if (isDown_) Point();   // a mouse may have been moved since
 }
+
+void GamePadMgr::Point() { Engine::Get().Input().PostHover(GamePadCursor.CurPos); }
 
 bool GamePadMgr::TimeOut() const { return !RecvTime || Clocks::Client().Now() - RecvTime > 9999; }
 

@@ -20,6 +20,7 @@ public:
 
     bool IsDown() const { return isDown_; }   // the cursor is pressed, like a finger
     void SetDownState(bool down);
+    void Point();           // tells the engine where the cursor is, as a mouse does
     bool TimeOut() const;   // there was no gamepad input for a while
 
 protected:

@@ -42,6 +42,14 @@ TEST_F(GamePads, MoveACursorThatPressesButtons) {
     Press(5, true);
     Press(5, false);
     EXPECT_EQ(clicks, 1);
+    // Whatever asks for the pointer, as the aim of a skill does, gets the cursor, also after the mouse has
+    // moved.
+    EXPECT_EQ(engine.Input().PointerPosition(), Cursor());
+    engine.Input().PostHover({9, 9});
+    Press(5, true);
+    EXPECT_EQ(engine.Input().PointerPosition(), Cursor());
+    Press(5, false);
+    EXPECT_EQ(clicks, 2);
     // The D-pad moves the cursor by 60 units a second, whatever the frame rate.
     for (const int frames : {10, 40}) {
         const float before = Cursor().x;
@@ -65,7 +73,7 @@ TEST_F(GamePads, MoveACursorThatPressesButtons) {
     EXPECT_NEAR(push(), atOnce, 0.1f);
     // Touches on the screen work again, and the cursor disappears after ten seconds.
     Tap("Button");
-    EXPECT_EQ(clicks, 2);
+    EXPECT_EQ(clicks, 3);
     Seconds(11);
     EXPECT_FALSE(panels.IsShow("GamePadPanel"));
 }

@@ -14,6 +14,7 @@ void GamePadPanel::MoveTo(const Vector2& position) {
     place.SetPositionUi(position);
     if (const Camera* const camera = UIControl::Instance().UIRenderCamera())
         PadCursor().CurPos = camera->WorldToScreen(place.PositionWorld()).XY();
+    GamePadMgr::Instance().Point();
 }
 
 Vector2 GamePadPanel::CalcCursorPosition(const Vector2& position) const {
