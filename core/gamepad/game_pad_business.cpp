@@ -48,6 +48,22 @@ void GamePadBusiness::OnUpdate(float) {
     Pad().Mode.SetValue(GamePadMode::None);
 }
 
+// Presses the cursor. Two quick presses are a double click, of which controls ignore the second one.
+void GamePadBusiness::OnPress(bool down) {
+    if (Pad().Mode.Value() != GamePadMode::Cursor) down = false;
+    constexpr int fastClickMs = 300, doubleClickMs = 500;
+    const std::int64_t now = Clocks::Client().Now(), age = now - pressedAt_;
+    const Vector2 place = Pad().GamePadCursor.CurPos;
+    const bool isSecond =
+        down && age < doubleClickMs && Distance(place, pressPlace_) < Engine::Get().ScreenSize().y / 20;
+    Engine::Get().Input().PostAxis("DoubleClick", !isSecond ? 0 : age < fastClickMs ? 1 : 0.5f);
+    if (down) {
+        pressedAt_ = isSecond ? 0 : now;
+        pressPlace_ = place;
+    }
+    Pad().SetDownState(down);
+}
+
 void GamePadBusiness::SwitchGamepadMode() {
     const bool cursor = !InBattle() || Pad().Mode.Value() == GamePadMode::GamePad;
     Pad().Mode.SetValue(cursor ? GamePadMode::Cursor : GamePadMode::GamePad);
@@ -82,7 +98,7 @@ void GamePadBusiness::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     else
         held_.erase(args.keyCode);
     switch (args.keyCode) {
-    case R1: return Pad().SetDownState(down);
+    case R1: return OnPress(down);
     case Left:
     case Right:
     case Up:

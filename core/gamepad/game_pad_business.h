@@ -14,6 +14,7 @@ class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
     bool InBattle() const;
     void SetGamePadMode();   // called on every input from the gamepad
     void SwitchGamepadMode();
+    void OnPress(bool down);
     void OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
     void OnGamepadKeyEvent(const GamepadKeyArgs& args);
     void OnGamepadModeChange(GamePadMode mode, GamePadMode last);
@@ -21,7 +22,9 @@ class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
     // Keys held down. While there are any, or a stick is pushed, the gamepad counts as in use.
     std::set<GamepadEvent::PadKeyCode> held_;
     std::array<bool, 2> pushed_{};
-    bool settings_ = false;   // the battle's settings are open
+    bool settings_ = false;        // the battle's settings are open
+    std::int64_t pressedAt_ = 0;   // the cursor's last press, unless it was the second of a double click
+    Vector2 pressPlace_;
     FGGamepadInputProvider fingers_;
 };
 

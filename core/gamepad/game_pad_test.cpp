@@ -49,6 +49,9 @@ TEST_F(GamePads, MoveACursorThatPressesButtons) {
     Press(5, true);
     EXPECT_EQ(engine.Input().PointerPosition(), Cursor());
     Press(5, false);
+    EXPECT_EQ(clicks, 1) << "a double click does what one click does";
+    Press(5, true);
+    Press(5, false);
     EXPECT_EQ(clicks, 2);
     // The D-pad moves the cursor by 60 units a second, whatever the frame rate.
     for (const int frames : {10, 40}) {
