@@ -116,6 +116,7 @@ void BattleInputBusiness::OnStart() {
 void BattleInputBusiness::OnEnd() {
     GameUI::UIKeyboard::Instance().onEscape = {};
     OnGamepadModeChange(GamePadMode::None, GamePadMode::None);
+    GamePadMgr::Instance().IsBattleCovered = false;
     SetTouches(false);
     InputDispatcher::Instance().sceneFinger = -1;
 }
@@ -143,11 +144,19 @@ void BattleInputBusiness::OnUpdate(float elapse) {
             OnKey(keyCode, KeyEvent::KeyUp);
         }
     }
+    const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
+    GamePadMgr& pad = GamePadMgr::Instance();
+    // Until a little after its start, the battle is also covered by the loading screen, which has a scene of
+    // its own, and by what blocks touches.
+    const auto isOpening = [&] {
+        return SceneUniverseMgr::Instance().AllScenes().size() > 1 ||
+               Core().UI().IsShow("AutoHideableRaycastPanel");
+    };
+    pad.IsBattleCovered = pad.RecvTime && attack && attack->IsCovered() && !isOpening();
     constexpr float attackIntervalSeconds = 0.25f;
     if (!secondsSinceAttack_ || (*secondsSinceAttack_ += elapse) < attackIntervalSeconds) return;
     secondsSinceAttack_ = 0;
-    if (const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK))
-        attack->ContinueAttack();
+    if (attack) attack->ContinueAttack();
 }
 
 void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {

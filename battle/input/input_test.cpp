@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/events/events.h"
@@ -598,6 +599,34 @@ TEST_F(Aiming, GamepadInputsDontInterfere) {
     Key(rightStick, true);
     Key(rightStick, false);
     EXPECT_FALSE(strikes());
+}
+
+TEST_F(Aiming, AGamepadIsACursorWhileAWindowCoversTheBattle) {
+    const auto& mode = GamePadMgr::Instance().Mode;
+    const std::string r1 = "joystick button 5";
+    Plug();
+    Hold(SK_ATTACK);
+    Push("Horizontal", {1, 0});
+    ASSERT_EQ(mode.Value(), GamePadMode::GamePad);
+    const Ref<UIPanel> window = TestStage::Show("UIPanel Window\n    UIButton Cover anchor=fill");
+    int answers = 0;
+    const TestListener<void()> onAnswer = [&] { ++answers; };
+    Find<UIButton>("Cover").onClick.Add(onAnswer);
+    Frames(2);
+    EXPECT_EQ(mode.Value(), GamePadMode::Cursor);
+    const auto press = [&] {
+        for (const bool down : {true, false}) {
+            Key(r1, down);
+            Frames(2);
+        }
+        return answers;
+    };
+    EXPECT_EQ(press(), 0) << "this was another attack";
+    Frames(12);
+    EXPECT_EQ(press(), 1);
+    window->SetActive(false);
+    Frames(2);
+    EXPECT_EQ(mode.Value(), GamePadMode::GamePad);
 }
 
 TEST_F(Aiming, KeysAreIgnoredWhileTypingOrWhileTheBattleIsHidden) {

@@ -84,6 +84,8 @@ public:
     void ContinueAttack();    // called repeatedly while the attack key is held
     bool AttackAtPointer();   // attacks the actor there; false if there is none
 
+    bool IsCovered() const;   // another window covers its button
+
     SkillIndicator* Indicator() const { return indicator_.get(); }   // null without a skill
 
     void Send(const SkillAim& aim) const;   // casts at `aim`, regardless of Data
@@ -91,7 +93,6 @@ public:
 private:
     ~SkillInput() override;
     void HideParts();
-    bool IsCovered() const;   // another window covers its button
     void Close();
     void StopClosing();
     template <class Do> bool CallGesture(Do use);

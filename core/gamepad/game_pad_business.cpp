@@ -10,9 +10,9 @@ using enum GamepadEvent::PadKeyCode;
 
 static GamePadMgr& Pad() { return GamePadMgr::Instance(); }
 
-// Includes loading, but not the battle's settings: they hide the battle, and only the cursor is of use there.
+// Includes loading, but not while a window covers the battle's controls: only the cursor is of use there.
 bool GamePadBusiness::InBattle() const {
-    return UserInfoManager::Instance().IsInBattleWithoutEnd() && !settings_;
+    return UserInfoManager::Instance().IsInBattleWithoutEnd() && !covered_;
 }
 
 void GamePadBusiness::OnStart() {
@@ -34,10 +34,11 @@ void GamePadBusiness::SetGamePadMode() {
 
 void GamePadBusiness::OnUpdate(float) {
     static const std::string settings = "BattleSettingPanelTab";   // static, so that frames allocate nothing
-    if (const bool shown = Core().UI().IsShow(settings); shown != settings_) {
+    if (const bool covered = Pad().IsBattleCovered || Core().UI().IsShow(settings); covered != covered_) {
         const GamePadMode before = Pad().Mode.Value();
         if (InBattle() && before != GamePadMode::None) Pad().BattleLastMode = before;
-        settings_ = shown;
+        covered_ = covered;
+        coveredAt_ = Clocks::Client().Now();
         if (before != GamePadMode::None)
             Pad().Mode.SetValue(InBattle() ? Pad().BattleLastMode : GamePadMode::Cursor);
     }
@@ -48,9 +49,15 @@ void GamePadBusiness::OnUpdate(float) {
     Pad().Mode.SetValue(GamePadMode::None);
 }
 
+// An attack that was begun before the player could see the window that has opened over the battle.
+bool GamePadBusiness::IsMeantForBattle() const {
+    constexpr int responseMs = 500;
+    return covered_ && Clocks::Client().Now() - coveredAt_ < responseMs;
+}
+
 // Presses the cursor. Two quick presses are a double click, of which controls ignore the second one.
 void GamePadBusiness::OnPress(bool down) {
-    if (Pad().Mode.Value() != GamePadMode::Cursor) down = false;
+    if (Pad().Mode.Value() != GamePadMode::Cursor || IsMeantForBattle()) down = false;
     constexpr int fastClickMs = 300, doubleClickMs = 500;
     const std::int64_t now = Clocks::Client().Now(), age = now - pressedAt_;
     const Vector2 place = Pad().GamePadCursor.CurPos;

@@ -12,6 +12,7 @@ class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
     void OnUpdate(float elapse) override;
 
     bool InBattle() const;
+    bool IsMeantForBattle() const;
     void SetGamePadMode();   // called on every input from the gamepad
     void SwitchGamepadMode();
     void OnPress(bool down);
@@ -22,7 +23,8 @@ class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
     // Keys held down. While there are any, or a stick is pushed, the gamepad counts as in use.
     std::set<GamepadEvent::PadKeyCode> held_;
     std::array<bool, 2> pushed_{};
-    bool settings_ = false;        // the battle's settings are open
+    bool covered_ = false;         // the battle's controls, by its settings or another window
+    std::int64_t coveredAt_ = 0;   // by the client's clock
     std::int64_t pressedAt_ = 0;   // the cursor's last press, unless it was the second of a double click
     Vector2 pressPlace_;
     FGGamepadInputProvider fingers_;

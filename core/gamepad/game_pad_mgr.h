@@ -16,7 +16,8 @@ public:
     // Mode that a battle returns to when the gamepad is used again.
     GamePadMode BattleLastMode = GamePadMode::GamePad;
     ::GamePadCursor GamePadCursor;
-    std::int64_t RecvTime = 0;   // time of the last gamepad input, by the client's clock
+    std::int64_t RecvTime = 0;      // time of the last gamepad input, by the client's clock; 0: none yet
+    bool IsBattleCovered = false;   // a window covers the battle's controls; set by the battle
 
     bool IsDown() const { return isDown_; }   // the cursor is pressed, like a finger
     void SetDownState(bool down);
