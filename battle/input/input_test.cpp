@@ -601,6 +601,19 @@ TEST_F(Aiming, GamepadInputsDontInterfere) {
     EXPECT_FALSE(strikes());
 }
 
+TEST_F(Aiming, TheMouseTakesOverFromAGamepadAtOnce) {
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    Plug();
+    Hold(SK_ATTACK);
+    for (int i = 0; i < 2; ++i) {
+        Push("Horizontal", {1, 0});
+        EXPECT_EQ(settings.OperatorMode.Value(), ESkillInputType::ESIT_Gamepad);
+        ScriptedFinger(1).Tap({100, 100});
+        Frames(2);
+        EXPECT_EQ(settings.OperatorMode.Value(), ESkillInputType::ESIT_Click);
+    }
+}
+
 TEST_F(Aiming, AGamepadIsACursorWhileAWindowCoversTheBattle) {
     const auto& mode = GamePadMgr::Instance().Mode;
     const std::string r1 = "joystick button 5";
