@@ -100,6 +100,20 @@ TEST(Battles, TheComputersHeroesDontRunToAndFro) {
     EXPECT_LT(turns, 60);
 }
 
+TEST(Battles, TheComputersHeroesDontTrembleBesideAPlayer) {
+    TestBattle battle({{.hero = 1001}, {.hero = 1002, .isComputer = true}});
+    battle.Step(29 * second);   // the computer's hero waits at a tower for the soldiers
+    battle[1].mover.at = battle[2].mover.at - Point{300, 0};
+    int walked = 0;
+    for (int frame = 0; frame < 4 * second; ++frame) {
+        const Point from = battle[2].mover.at;
+        battle.Step();
+        walked += Distance(from, battle[2].mover.at);
+    }
+    EXPECT_GT(Distance(battle[1].mover.at, battle[2].mover.at), 800);
+    EXPECT_LT(walked, 2500) << "it steps aside, and stays there";
+}
+
 TEST(Battles, TheComputersHeroesFindAWayAroundATower) {
     TestBattle battle({{.hero = 1006, .camp = 1, .isComputer = true}}, "BattleScene5V5");
     battle.Step(35 * second);

@@ -128,22 +128,31 @@ void Minds::ThinkWild(Unit& unit) {
 // Leaves the spot of a friend if there is room: players couldn't tell the two apart. If both are walking, the
 // friend goes ahead.
 bool Minds::StepsAside(Unit& unit) {
+    if (frame_ < unit.own->stepsAsideUntil) return true;   // else it would turn back at once
+    const auto mateAt = [&](Point place) {
+        const Unit* mate = nullptr;
+        ForEachNear(units_, place, 800, Kinds::heroes, [&](const Unit& other) {
+            if (other.camp == unit.camp && other.id < unit.id) mate = &other;
+        });
+        return mate;
+    };
     const Point at = unit.mover.at;
-    const Unit* mate = nullptr;
-    ForEachNear(units_, at, 800, Kinds::heroes, [&](const Unit& other) {
-        if (other.camp == unit.camp && other.id < unit.id) mate = &other;
-    });
+    const Unit* const mate = mateAt(at);
     const bool isWalking = unit.mover.IsMoving();
     if (!mate || mate->mover.IsMoving() != isWalking || unit.Has(EffectKind::root)) return false;
     if (isWalking) {
         battle_.Stop(unit);
         return true;
     }
+    const Unit* const foe = battle_.Find(unit.target);
+    const bool fights = foe && unit.Reaches(*foe, unit.Range());
     for (const int turn : {0, quarter, -quarter}) {
         const Point place = at + Toward(Face(FaceOf(at - mate->mover.at) + turn), 1100);
-        if (!battle_.IsFree(at, place)) continue;
+        if (!battle_.IsFree(at, place) || mateAt(place)) continue;
+        if (fights && Distance(place, foe->mover.at) > Distance(at, foe->mover.at) + 500) continue;
         unit.way.clear();
         battle_.WalkTo(unit, place, 100);
+        unit.own->stepsAsideUntil = frame_ + second / 2;
         return true;
     }
     return false;
@@ -191,9 +200,10 @@ void Minds::ThinkHero(Unit& unit) {
         return;
     }
     if (TryCast(unit, nullptr)) return;
-    if (breach) {   // waits for the others out of the tower's reach
-        const int safe = IsGuarded(unit, breach->mover.at) ? breach->now.range + 1500 : 0;
-        return battle_.WalkTo(unit, breach->mover.at, std::max(range + 2000, safe));
+    const bool wasWalking = unit.mover.IsMoving();
+    if (breach) {
+        battle_.WalkTo(unit, breach->mover.at, range + 2000);
+        return WaitBeforeTower(unit, wasWalking);
     }
     if (const Unit* const prey = FindPrey(unit)) return Hunt(unit, *prey);
     FollowSoldiers(unit);
@@ -361,22 +371,27 @@ void Minds::FollowSoldiers(Unit& unit) {
     const Point at = ahead->mover.at;
     const Face back = FaceOf(unit.home - at);
     const Point behind = at + Toward(back, 2500);
+    const bool wasWalking = unit.mover.IsMoving();
     if (hasMates) {   // each has a place of its own, and stays there until the soldiers have gone on a little
         const int sideways = (Battle::PlayerOf(unit.id) % 5 - 2) * 1500;
-        battle_.WalkTo(unit, behind + Toward(Face(back + quarter), sideways),
-                       unit.mover.IsMoving() ? 1000 : 4000);
+        battle_.WalkTo(unit, behind + Toward(Face(back + quarter), sideways), wasWalking ? 1000 : 4000);
     } else {
         battle_.WalkTo(unit, behind, 1500);
     }
-    const Point here = unit.mover.at;
-    if (IsWayGuarded(unit)) {
-        // Once the hero has gone a quarter of the lane, the way to the soldiers follows it.
-        const std::vector<Point>& way = battle_.Map().Ways()[lane];
-        const std::size_t corner = way.size() / 4;
-        battle_.WalkTo(unit, way[unit.camp == 1 ? corner : way.size() - 1 - corner], 500);
-    } else if (!unit.way.empty() && IsGuarded(unit, here + WithLength(unit.way.front() - here, 1000))) {
-        battle_.Stop(unit);   // waits out of the tower's reach until there are more soldiers
-    }
+    if (!IsWayGuarded(unit)) return WaitBeforeTower(unit, wasWalking);
+    // Once the hero has gone a quarter of the lane, the way to the soldiers follows it.
+    const std::vector<Point>& way = battle_.Map().Ways()[lane];
+    const std::size_t corner = way.size() / 4;
+    battle_.WalkTo(unit, way[unit.camp == 1 ? corner : way.size() - 1 - corner], 500);
+}
+
+// Stops out of the tower's reach until there are more soldiers or heroes. Those who wait there go on only if
+// they can go a little further, or they would soon be back.
+void Minds::WaitBeforeTower(Unit& unit, bool wasWalking) {
+    if (unit.way.empty()) return;
+    const Point way = unit.way.front() - unit.mover.at;
+    const int length = std::min(wasWalking ? 1000 : 2000, Length(way));
+    if (IsGuarded(unit, unit.mover.at + WithLength(way, length))) battle_.Stop(unit);
 }
 
 // At first each hero has its own lane; later all meet on the one where the towers of a side have least life

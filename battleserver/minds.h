@@ -34,6 +34,7 @@ private:
     bool Escape(Unit& unit);
     void Hunt(Unit& unit, const Unit& prey);
     void FollowSoldiers(Unit& unit);
+    void WaitBeforeTower(Unit& unit, bool wasWalking);
     int LaneOf(const Unit& unit) const;
     int Advantage(int camp) const;
     bool IsGuarded(const Unit& unit, Point place) const;

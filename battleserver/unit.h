@@ -172,6 +172,7 @@ struct HeroPart {
     int lane = 0;   // where the computer plays
     bool roamsWoods = false;
     bool isRetreating = false;
+    int stepsAsideUntil = 0;   // frame
     int spendsFromFrame = 0;   // the computer may spend a player's gold and points from then on
     std::vector<Purchase> undoablePurchases;
 
