@@ -279,8 +279,9 @@ def make_common_skills(battle, lobby):
             effects.common_skill(skill, skill["name"]["en"])
     for id_, type_ in ((100100, "SK_KILLBOSS"), (100101, "SK_LASTHIT"), (100102, "SK_HITTOWER")):
         row = attack_row(0, 0, 0)   # these only find a target for the blow
-        row["skill"] |= {"id": id_, "type": type_, "name": f"Skill_{id_}", "iconPath": skill_picture(id_)}
-        row["listLevel"][0]["id"] = id_
+        told = {"id": id_, "description": f"Skill_{id_}.Text"}
+        row["skill"] |= told | {"type": type_, "name": f"Skill_{id_}", "iconPath": skill_picture(id_)}
+        row["listLevel"][0] |= told
         rows.append(row)
     table("lobbyskill/lobbyskills", lobby, "m_skill")
     make_talent_choice([skill for skill in battle["talents"] if "unlockLevel" in skill])

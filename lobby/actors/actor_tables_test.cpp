@@ -49,5 +49,8 @@ TEST(ActorTables, ContainAllActorsAndSkillsInBattles) {
         if (unit.attack > 0) EXPECT_TRUE(SkillDataMgr::Instance().GetSkillDataSet(unit.id)) << unit.id;
     }
     for (const Combat::Talent& talent : world.talents) check_skill(talent.id);
+    for (const int button :
+         {SkillDefine::SKILL_KillBoss, SkillDefine::SKILL_LastHit, SkillDefine::SKILL_HitTower})
+        check_skill(button);
 }
 }   // namespace
