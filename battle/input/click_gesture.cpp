@@ -38,11 +38,17 @@ bool SkillGestureClick::OnFingerPointHover(const Gesture& gesture) const {
     return gesture.phase == GesturePhase::Started || gesture.phase == GesturePhase::Ended;
 }
 
-// A portrait counts as its hero. As the camera looks down at an angle, this measures the distance to the
-// visible body, from feet to head. If two actors are at the pointer, the one in front is selected.
-ActorRef SkillGestureClick::ActorAtPointer(float beside) const {
+// A portrait counts as its hero.
+ActorRef SkillGestureClick::PortraitAtPointer() const {
     for (const LockedHeadData& head : BattleLockedHeadDataMgrNew::Instance().ListData)
         if (head.pointed && head.Visiable && IsSuitableTarget(head.actor().get())) return head.actor();
+    return nullptr;
+}
+
+// As the camera looks down at an angle, this measures the distance to the visible body, from feet to head. If
+// two actors are at the pointer, the one in front is selected.
+ActorRef SkillGestureClick::ActorAtPointer(float beside) const {
+    if (const ActorRef hero = PortraitAtPointer()) return hero;
     const auto onScreen = BattleCameraHelper::WorldToScreenPoint;
     const Vector2 pointer = Engine::Get().Input().PointerPosition();
     ActorRef pointed;
@@ -77,7 +83,8 @@ Vector3 SkillGestureClick::ScreenToSkillRange() const {
 // Limits the aim to the skill's range if it targets a position.
 void SkillGestureClick::AimAtPointer() {
     if (Model().ShowRangeType == ESST_CIRCLECAMERA) return SetData(ScreenToSkillRange());
-    auto ground = BattleCameraHelper::GroundAtPointer();
+    const ActorRef portrait = PortraitAtPointer();
+    auto ground = portrait ? portrait->Position() : BattleCameraHelper::GroundAtPointer();
     if (!ground) return;
     const Vector3 way = *ground - Caster().Position();
     const float distance = Vector2(way.x, way.z).Length(), range = Skill().RangeLength;

@@ -22,6 +22,7 @@ private:
     void ToggleAiming();
     void AimAtPointer();
     Vector3 ScreenToSkillRange() const;
+    ActorRef PortraitAtPointer() const;
     // The actor at the pointer, or up to `beside` meters away, that the skill can target; null if there is
     // none.
     ActorRef ActorAtPointer(float beside) const;

@@ -803,6 +803,19 @@ TEST_F(Aiming, ASkillDroppedOnAPortraitHitsThatHero) {
         Aim(3);
         EXPECT_EQ(GetCurrentEnemyId(stage[7]), 11) << int(device);
     }
+    // With the mouse, skills with a direction go to the hero, too, and not to where the portrait is.
+    SkillInputMgr::Instance().RecycleSkillInput(hand->input);
+    Hold(SK_SKILL_1);
+    Aim(4);
+    finger.Press(middle);
+    finger.Move(Middle("uiGeature"), 8);
+    Aim(3);
+    finger.Lift();
+    Aim(3);
+    EXPECT_EQ(hand->input->Aim()->place, Vector3(1, 0, 0));
+    SkillInputMgr::Instance().RecycleSkillInput(hand->input);
+    Hold(SK_SKILL_3);
+    Aim(4);
     // With a key, the mouse only points at the portrait.
     settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
     for (const Vector2 way : {middle, Middle("uiGeature")}) {
