@@ -1,4 +1,5 @@
 #include "battle/actors/models/role_model.h"
+#include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/behavior/ai_actor.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/skill_node.h"
@@ -105,8 +106,20 @@ protected:
     virtual bool TargetsDriver() const { return false; }
 
     Effect Play(DynamicCharacter& actor) override {
-        return Limit(Effects(*this).Play(id, &actor, context->actor, context->pos, TargetsDriver()),
-                     {.maxRange = limitRange, .changeModelKey = changeModelKey});
+        const Effect effect = Effects(*this).Play(id, &actor, context->actor, context->pos, TargetsDriver());
+        if (effect && !effect->IsLoop() && IsAimedBy(actor)) {
+            effect->Way = context->pos - actor.Position();
+            effect->TurnTo(effect->Way);
+        }
+        return Limit(effect, {.maxRange = limitRange, .changeModelKey = changeModelKey});
+    }
+
+    // Such a shot flies where the hero aimed, also if they walk on in another direction.
+    bool IsAimedBy(const DynamicCharacter& actor) const {
+        if (context->stage != SK_CAST || actor.InstanceID() != context->actor || context->pos == Vector3())
+            return false;
+        const auto skill = ActorSkillHelper::GetSkill(actor, context->id);
+        return skill && skill->Model().OperationType == ESOP_DIR;
     }
 
     void Stop(const Effect& effect) override {

@@ -213,6 +213,23 @@ TEST_F(BattleEffects, LinesFollowTheirEnds) {
     EXPECT_THAT(Playing(), ElementsAre());
 }
 
+TEST_F(BattleEffects, AShotFliesWhereItWasAimedWhileTheHeroTurns) {
+    Effect(1, EFX_CHARACTOR, false);
+    AddFile("shot.tree", "PlayEffect id=1");
+    Hero(7, {2, 0, 0});
+    const auto cast = make<SkillBehaviourData>();
+    cast->actor = 7;
+    cast->id = SkillOf(StageHero, 210);
+    cast->stage = SK_CAST;
+    cast->pos = {2, 0, 8};
+    Scene().FindTool<BehaviorPlayer>()->StartBehavior("Assets/EditorResources/shot.asset", 7, cast);
+    stage[7].SetFRotation(90);   // walks on to the side
+    Frames(2);
+    ASSERT_THAT(Playing(), ElementsAre(1));
+    const SceneObject& drawn = *effects->FXActorAll()[0]->Model()->engineObject();
+    EXPECT_NEAR((drawn.ToWorld().Rotation() * Vector3(0, 0, 1)).z, 1, 0.01f);
+}
+
 TEST_F(BattleEffects, StateEffectsEndWithTheirState) {
     Effect(5, EFX_CHARACTOR, true);
     AddFile("state.tree", R"(

@@ -189,6 +189,12 @@ void FXActor::SetFRotation(float radians) {
         helper->SetRotation(radians, Model()->staticData().RotateType, true);
 }
 
+void FXActor::TurnTo(const Vector3& way) {
+    if (!attachBase_ || way.LengthSquared() < 1e-5f) return;
+    SetFRotation(
+        ToRadians(Quaternion::LookRotation(way).EulerAngles().y - attachBase_->Rotation().EulerAngles().y));
+}
+
 // Called by instanced models, which can't be the effect's parent.
 void FXActor::SetRotation(const Quaternion& rotation) {
     ActorBase::SetRotation(rotation);

@@ -69,6 +69,7 @@ public:
     int UsingNum = 1;   // number of users; a looping effect is shared by all who play it on the same actor
     TeamType Team = TeamNone;
     Vector3 MapPosition;
+    Vector3 Way;          // it keeps this direction while its actor turns; zero: it turns with the actor
     float LifeTime = 0;   // seconds; 0: the effect's own duration
     TSimpleNotifier<bool> ScreenVisible, Visible;
     Ref<FXSkin> CurFXSkin;
@@ -98,6 +99,7 @@ public:
     void SetPosition(const Vector3& position) override;
     float FRotation() const { return rotation_; }   // radians, relative to the actor that it is attached to
     void SetFRotation(float radians);
+    void TurnTo(const Vector3& way);   // whatever direction its actor faces
     void SetScale(float scale);
     void SetBindTarget();
     void Detach();

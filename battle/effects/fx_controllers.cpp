@@ -173,13 +173,10 @@ class FXActorCharacterTransformController final : public FXActorController, publ
     }
 
     void OnUpdate(float) override {
-        if (!fromActor_ || !bindActor_ ||
-            Effect().Model()->staticData().IsRotate != ERotateByType::AlwaysFaceFrom)
-            return;
-        const Vector3 way = bindActor_->Position() - fromActor_->Position();
-        if (way.LengthSquared() < 1e-5f) return;
-        Effect().SetFRotation(ToRadians(Quaternion::LookRotation(way).EulerAngles().y -
-                                        bindActor_->Rotation().EulerAngles().y));
+        const bool facesFrom = Effect().Model()->staticData().IsRotate == ERotateByType::AlwaysFaceFrom;
+        Effect().TurnTo(facesFrom && fromActor_ && bindActor_
+                            ? bindActor_->Position() - fromActor_->Position()
+                            : Effect().Way);
     }
 
     Ref<DynamicCharacter> bindActor_, fromActor_;
