@@ -9,7 +9,23 @@
 
 struct ReliableUdp::Work {
     Work(HostOwner host, ENetPeer* peer, Events events, std::unique_ptr<UdpRelay> relay)
-        : relay(std::move(relay)), host(std::move(host)), peer(peer), events(std::move(events)) {}
+        : relay(std::move(relay)), host(std::move(host)), peer(peer), events(std::move(events)) {
+        peer->data = this;
+        this->host->intercept = [](ENetHost* host, ENetEvent*) {
+            static_cast<Work*>(host->peers[0].data)->RecognizeServer();
+            return 0;
+        };
+    }
+
+    // Called before the library reads a datagram. If a server has several addresses, it may answer from
+    // another one than the client has called, and the library would drop that. So the address that accepts
+    // the connection counts as the called one: only the server knows the number that the library expects
+    // there.
+    void RecognizeServer() {
+        ENetAddress& sender = host->receivedAddress;
+        if (peer->state == ENET_PEER_STATE_CONNECTING) answering = sender;
+        if (sender.host == answering.host && sender.port == answering.port) sender = peer->address;
+    }
 
     void Run() {
         using Clock = std::chrono::steady_clock;
@@ -87,6 +103,7 @@ struct ReliableUdp::Work {
     const std::unique_ptr<UdpRelay> relay;   // to an IPv6 address; otherwise null
     const HostOwner host;
     ENetPeer* const peer;
+    ENetAddress answering{};   // where the server answers from
     const Events events;
     std::atomic<RakNetStatus> status = RakNetStatus::Connecting;
     std::atomic<bool> ending = false;

@@ -9,7 +9,8 @@
 namespace {
 // A server that sends back everything it receives, as long as it listens.
 struct Echo {
-    UdpHost host{"127.0.0.1", 0, 5};
+    explicit Echo(const char* address) : host(address, 0, 5) {}
+    UdpHost host;
     std::atomic<bool> ending = false;
     std::thread thread{[this] {
         while (!ending) {
@@ -31,7 +32,7 @@ bool Until(const std::function<bool()>& condition) {
 }
 
 TEST(ReliableUdpThreads, ClockChangesDontStallTheConnection) {
-    Echo echo;
+    Echo echo("127.0.0.1");
     std::atomic<int> received = 0, lost = 0;
     ReliableUdp client;
     ASSERT_TRUE(client.Connect("127.0.0.1", echo.host.Port(),
@@ -57,5 +58,21 @@ TEST(ReliableUdpThreads, ClockChangesDontStallTheConnection) {
     const auto before = std::chrono::steady_clock::now();
     client.Disconnect();
     EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(2));
+}
+
+// As on a machine with cable and WLAN: the client calls 127.0.0.2, the server answers from 127.0.0.1.
+TEST(ReliableUdpThreads, AServerMayAnswerFromAnotherOfItsAddresses) {
+    Echo echo("0.0.0.0");
+    std::atomic<bool> isAnswered = false;
+    ReliableUdp client;
+    ASSERT_TRUE(client.Connect("127.0.0.2", echo.host.Port(),
+                               {.onConnect = [] {},
+                                .onConnectFail = [] {},
+                                .onDisconnect = [] {},
+                                .onRead = [&](std::string_view) { isAnswered = true; }}));
+    EXPECT_TRUE(Until([&] { return client.Status() == RakNetStatus::Connected; }));
+    client.Send("order", PacketReliability::RELIABLE);
+    EXPECT_TRUE(Until([&] { return isAnswered.load(); }));
+    echo.End();
 }
 }   // namespace
