@@ -19,6 +19,7 @@
 #include "platform/sdk/any_sdk.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/login.h"
+#include <set>
 
 using namespace GameUI;
 using namespace GameMsg;
@@ -86,9 +87,11 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
     for (std::size_t i = 0; i < std::min(answer.Host.size(), answer.Port.size()); ++i) {
         const std::string& host = *answer.Host[i];
         candidates.emplace_back(host, answer.Port[i], true, true);
-        // An internal address is also tried by way of the router that led to the login server.
+        // An internal address is also tried by way of the router that led to the login server. If the router
+        // has a name, its address may be another one when the client reconnects.
         if (login && login->IsOk() && login->Ip() != host && IsInnerAddress(host))
-            candidates.emplace_back(login->Ip(), answer.Port[i], true, true).Inner = host;
+            for (const std::string& router : std::set{login->Ip(), login->Domain()})
+                candidates.emplace_back(router, answer.Port[i], true, true).Inner = host;
     }
     const Ref<ServerInfo> lobby = make<ServerInfo>(std::move(candidates));
     if (login) lobby->TlsName = login->TlsName;
