@@ -62,8 +62,11 @@ void ServerInfoManager::AddServers(Servers& servers, NodeElement node, bool need
     for (; node.IsValid(); node = node.NextSibling()) {
         const std::string name = node.Attribute("Name");
         const bool forPings = name == "icmp" || name == "udp";
+        // A name that the player has set may have several addresses, and the server may only use one of them.
+        // It answers pings at the port of its login, so a connection tells which one.
+        const bool needConnect = forPings && !Address.empty() && !IsIpAddress(Address);
         ServerIPort address(forPings ? DomainOf(node, "Domain") : node.Attribute("Domain"),
-                            node.AttributeInt("Port"), false, needCheck);
+                            node.AttributeInt("Port"), needConnect, needCheck);
         if (servers.contains(name)) {
             GameLogging::Error("ServerConfig.xml lists {0} twice; using the first", name);
             continue;

@@ -52,12 +52,13 @@ TEST_F(ServerInfoThreads, GameServersAreLoadedWithTheirRoles) {
 
 // A player who has set a friend's machine as the server plays there, and tests the connection to it.
 TEST_F(ServerInfoThreads, AFriendsServerTakesThePlaceOfOurs) {
-    assets.Write("XML/ServerConfig.xml", R"(<s>
+    assets.Write("XML/ServerConfig.xml", Format(R"(<s>
         <GAME><a Id="1" Domain="ours" Port="1" TlsName="ours"/></GAME>
-        <UPDATE><a Name="APK" Domain="ours" Port="2"/></UPDATE><WEB Storage="store.ours"/>
-        <ANALYTICS><a Name="icmp" Domain="ours" Port="3"/><a Name="udp" Domain="ours" Port="4"/></ANALYTICS></s>)");
+        <UPDATE><a Name="APK" Domain="ours" Port="2"/></UPDATE><WEB Storage="store.ours"/><ANALYTICS>
+        <a Name="icmp" Domain="ours" Port="{0}"/><a Name="udp" Domain="ours" Port="{0}"/></ANALYTICS></s>)",
+                                                peer.Port()));
     assets.Open();
-    ServerInfoManager::Address = "127.0.0.1";
+    ServerInfoManager::Address = "localhost";   // which mostly has an IPv6 address, too, where nobody answers
     ServerInfoManager& servers = ServerInfoManager::Instance();
     servers.Load();
     ServerInfoManager::Address.clear();
