@@ -7,7 +7,7 @@
 namespace {
 using namespace Combat;
 constexpr int potion = 1105, belt = 1108, beam = 1301, breakwater = 1304, coat = 1305, buoy = 1307,
-              weight = 1308, lantern = 1312;
+              weight = 1308, knife = 1310, lantern = 1312;
 constexpr int home = 100870, freshShirt = 700600, shoo = 701000, ferry = 701100, sandbag = 701200;
 
 class Bout : public Trial {
@@ -104,6 +104,16 @@ const Promise promises[] = {
          bout[1].now.lifeRegen = 0;
          bout.Strike(1, 2);
          return life - bout[1].life;
+     }},
+    {"a second knife adds less, so five leave 18% of the armour", 1000 * 100 / (100 + 36),
+     [](Bout& bout) {
+         bout.GoHome(1);
+         bout[1].own->gold = 20'000;
+         for (int i = 0; i < 5; ++i) bout.Buy(knife);
+         bout[1].mover.at = bout[2].mover.at;
+         bout.Step();   // until they see each other
+         bout.Give(2, EffectKind::armour, 2, 200);
+         return bout.Strike(1, 2);
      }},
     {"items that the pet still carries have no effect", 0,
      [](Bout& bout) {

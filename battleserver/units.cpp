@@ -15,8 +15,9 @@ template <class Values> void AddValues(Attributes& now, const Values& values, in
     now.resist += whole(values.resist);
     now.haste += whole(values.haste);
     now.crit += whole(values.crit);
-    now.pierce += whole(values.pierce);
-    now.magicPierce += whole(values.magicPierce);
+    // Each item ignores its percent of what the others leave, so some armour always counts.
+    now.pierce += (100 - now.pierce) * whole(values.pierce) / 100;
+    now.magicPierce += (100 - now.magicPierce) * whole(values.magicPierce) / 100;
     now.drain += whole(values.drain);
     now.cooldown += whole(values.cooldown);
 }
