@@ -6,8 +6,8 @@
 // battle.
 namespace {
 using namespace Combat;
-constexpr int potion = 1105, belt = 1108, beam = 1301, breakwater = 1304, coat = 1305, buoy = 1307,
-              weight = 1308, knife = 1310, lantern = 1312;
+constexpr int boots = 1104, potion = 1105, belt = 1108, beam = 1301, breakwater = 1304, coat = 1305,
+              buoy = 1307, weight = 1308, knife = 1310, lantern = 1312;
 constexpr int home = 100870, freshShirt = 700600, shoo = 701000, ferry = 701100, sandbag = 701200;
 
 class Bout : public Trial {
@@ -114,6 +114,14 @@ const Promise promises[] = {
          bout.Step();   // until they see each other
          bout.Give(2, EffectKind::armour, 2, 200);
          return bout.Strike(1, 2);
+     }},
+    {"+40 speed, as only the best pair counts", 20,   // mm in a frame
+     [](Bout& bout) {
+         bout.GoHome(1);
+         bout[1].own->gold = 1000;
+         const int barefoot = bout[1].now.speed;
+         for (int i = 0; i < 2; ++i) bout.Buy(boots);
+         return bout[1].now.speed - barefoot;
      }},
     {"items that the pet still carries have no effect", 0,
      [](Bout& bout) {

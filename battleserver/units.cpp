@@ -122,11 +122,13 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     now.blowFrames = values.blowFrames;
     now.lifeRegen = atLevel(values.lifeRegen, values.regenGrow);
     now.manaRegen = atLevel(values.manaRegen, values.regenGrow);
+    int bootsSpeed = 0;   // only the best pair counts
     for (const BagItem& place : unit.own->bag) {
         if (!place.item || place.carriedByPet) continue;
         AddValues(now, place.item->values);
-        now.speed += place.item->values.speed * 10 / second;
+        bootsSpeed = std::max(bootsSpeed, place.item->values.speed);
     }
+    now.speed += bootsSpeed * 10 / second;
     const Runes& runes = unit.own->runes;
     AddValues(now, runes, 100);
     now.lifeRegen += (runes.lifeRegen + 50) / 100;
