@@ -65,6 +65,28 @@ TEST(Battles, CreaturesTurnBackAfterAFight) {
     EXPECT_EQ(unit.mover.face, atRest);
 }
 
+TEST(Battles, MotherBarnacleStrikesTheNextIfTheFirstStepsBack) {
+    TestBattle battle({{.hero = 1002, .camp = 1}, {.hero = 1001, .camp = 1}}, "BattleScene5V5");
+    battle.Do({.kind = Command::Cheat, .unit = 1, .cheat = Combat::Cheat::RespawnWild, .amount = 4});
+    battle.Step(second);
+    const auto boss =
+        std::ranges::find(battle->Units(), 4502, [](const auto& each) { return each.second.role; });
+    ASSERT_NE(boss, battle->Units().end());
+    const auto& [id, unit] = *boss;
+    const auto attackFrom = [&](Id hero, int mm) {
+        battle[hero].mover.at = unit.home - Point{mm, 0};
+        battle.Step(second);   // until it is seen
+        battle.Do({.kind = Command::Attack, .unit = hero, .target = id});
+        battle.Step(second);
+    };
+    attackFrom(1, 6000);
+    battle[1].mover.at = unit.home - Point{7500, 0};
+    battle.Do({.kind = Command::Hold, .unit = 1});
+    attackFrom(2, 1500);
+    battle.Step(3 * second);
+    EXPECT_FALSE(battle[2].own->wounds.empty());
+}
+
 TEST(Battles, TheComputersHeroesStepAsideBesideATowerToo) {
     TestBattle battle({{.hero = 1001, .camp = 1},
                        {.hero = 1002, .camp = 1, .isComputer = true},

@@ -112,7 +112,9 @@ void Minds::ThinkKettle(Unit& unit) {
 void Minds::ThinkWild(Unit& unit) {
     const Rules::Creatures& rules = battle_.GetWorld().rules.creatures;
     const Unit* const foe = battle_.Find(unit.target);
+    // A creature that can't walk gives up whoever has stepped back, and strikes the next who hurts it.
     const bool follows = foe && foe->CanBeHit() && battle_.Sees(unit, *foe) &&
+                         (unit.now.speed || unit.Reaches(*foe, unit.Range())) &&
                          Distance(unit.home, foe->mover.at) < rules.leashMm &&
                          frame_ - unit.hurtAt < rules.angrySeconds * second;
     if (follows) return battle_.Fight(unit, *foe);
