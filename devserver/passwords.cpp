@@ -36,9 +36,9 @@ Passwords::ComputeDigest(const Connection& client, const std::string& password, 
         return std::nullopt;
     }
     if (!IsReady(ownJob->digest)) return std::nullopt;
-    Digest digest = ownJob->digest.get();
+    std::future<Digest> digest = std::move(ownJob->digest);
     jobs_.erase(ownJob);
-    return digest;
+    return digest.get();   // throws if the memory was full
 }
 
 void Passwords::Forget(const Connection& client) {
