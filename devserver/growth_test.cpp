@@ -173,6 +173,14 @@ TEST_F(GrowthTest, GivingUpPaysNoBetterThanPlaying) {
         EXPECT_EQ(earned(seconds), gold) << seconds;
     EXPECT_EQ(earned(900, true), 0);
     EXPECT_EQ(Number("SELECT count(*) FROM fought WHERE role = ?"), 5);
+    const auto mastered = [&](unsigned seconds) {
+        const char* const all = "SELECT sum(points) FROM mastery WHERE role = ?";
+        const int before = Number(all);
+        Fight(200, seconds);
+        return Number(all) - before;
+    };
+    EXPECT_EQ(mastered(30), 9);
+    EXPECT_EQ(mastered(300), 60) << "all that a defeat brings";
 }
 
 // Entries of ranked battles say how many points they brought, also in modes with bans.

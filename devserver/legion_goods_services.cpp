@@ -460,13 +460,13 @@ int WaitingEnvelopes(World& world, Legion legion, Role role) {
     return count;
 }
 
-int CountLegionBattle(World& world, Role role, bool won) {
+int CountLegionBattle(World& world, Role role, bool won, int percent) {
     constexpr int baseGold = 10;
-    const int activity = won ? 60 : 30;
+    const int activity = (won ? 60 : 30) * percent / 100;
     const auto member = MembershipOf(world.database, role);
     if (!member || !member->formed) return 0;
     const int level = Number(world.database.Query("SELECT level FROM legions WHERE id = ?", member->legion));
-    GiveGold(world, role, int(std::lround(baseGold * (1 + LegionLevelOf(level).goldBonus))));
+    GiveGold(world, role, int(std::lround(baseGold * (1 + LegionLevelOf(level).goldBonus) * percent / 100)));
     AddActivity(world, role, activity);
     return activity;
 }

@@ -48,6 +48,8 @@ void UpdateLegions(World& world);     // scheduled events; called once a second
 void ReturnEnvelopes(World& world);   // returns what is left of expired red envelopes
 int WaitingEnvelopes(World& world, Legion legion, Role role);   // those with a share left for the player
 void AddActivity(World& world, Role role, int activity);
-int CountLegionBattle(World& world, Role role, bool won);   // after a battle; returns the activity gained
+// After a battle: gives the player this percentage of the usual legion coins and activity, and returns the
+// activity.
+int CountLegionBattle(World& world, Role role, bool won, int percent);
 void Log(World& world, Legion legion, const std::string& line, bool isDonation = false);
 }   // namespace DevServer

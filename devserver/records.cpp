@@ -147,9 +147,11 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
     Give(world, role, {GoodsKind::Gold, 0, money});
     Give(world, role, {GoodsKind::Exp, 0, exp});
 
-    settlement.Legion.Reward = CountLegionBattle(world, role, won);
+    constexpr int shortDuelSeconds = 300;   // enough for the legion and the hero's mastery
+    const int percent = std::min(foughtSeconds * 100 / shortDuelSeconds, 100);
+    settlement.Legion.Reward = CountLegionBattle(world, role, won, percent);
     settlement.HasLegion = settlement.Legion.Reward > 0;
-    AddMastery(world, role, row.HeroId, row.Eval, settlement);
+    AddMastery(world, role, row.HeroId, row.Eval * percent / 100, settlement);
 
     const bool hasGift = won && row.Eval >= minGiftScore;
     settlement.ScoreChest.GetChest = hasGift ? 0 : 1;
