@@ -813,12 +813,12 @@ TEST(Skills, EnhancedOnesShareTheOriginalsLevel) {
 TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
     const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Audience nobody;
-    const auto costs = [&](bool hasQuickSkills, int id) {   // cooldown in frames, and mana
+    const auto costs = [&](bool hasQuickSkills, int id, int heroId = 1001) {   // cooldown in frames, and mana
         Battle battle(TestBattle::World(), map,
-                      {.players = {{.hero = 1001, .talent = 700500}}, .hasQuickSkills = hasQuickSkills},
+                      {.players = {{.hero = heroId, .talent = 700500}}, .hasQuickSkills = hasQuickSkills},
                       nobody);
         Unit& hero = UnitOf(battle, 1);
-        hero.own->skills[0].level = 1;
+        hero.own->FindSkill(id)->level = 1;
         const Command cast{.kind = Command::Cast, .unit = 1, .place = {60000, 13000}, .skill = id};
         battle.Step({&cast, 1});
         return std::pair(hero.own->FindSkill(id)->readyFrame - battle.Frame(), hero.now.mana - hero.mana);
@@ -827,6 +827,7 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
     EXPECT_GT(mana, 0);
     EXPECT_EQ(costs(true, 1001011), std::pair(usual / 5, 0));
     EXPECT_EQ(costs(true, 700500), costs(false, 700500)) << "a talent";
+    EXPECT_EQ(costs(true, 1005031, 1005).first, 5 * second) << "being invisible, which lasts half as long";
 }
 
 // Whatever a skill does, it has a visible effect in the battle.

@@ -128,8 +128,11 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
 int Battle::CooldownFrames(const Unit& unit, const Skill& skill, int ms) const {
     if (unit.own->hasNoCooldowns) return 0;
     if (!skill.slot) return FramesOf(ms);   // a talent
-    const int frames = FramesOf(ms) * (100 - unit.now.cooldown) / 100;
-    return hasQuickSkills_ ? frames * world_.rules.skills.fireCooldownPercent / 100 : frames;
+    int frames = FramesOf(ms) * (100 - unit.now.cooldown) / 100;
+    if (hasQuickSkills_) frames = frames * world_.rules.skills.fireCooldownPercent / 100;
+    for (const Effect& effect : skill.effects)   // nobody can be invisible for more than half of the time
+        if (effect.kind == EffectKind::hide) frames = std::max(frames, 2 * FramesOf(effect.ms));
+    return frames;
 }
 
 bool Battle::Cast(Unit& unit, SkillSlot& slot, Point place, Id targetId) {
