@@ -149,6 +149,8 @@ void Connection::Replace(Connection& older) {
     older.Kick("duplicate");
 }
 
+bool Connection::HasPlayer() const { return role && FindPlayer(world_.database, *role); }
+
 std::string Connection::Answer(int id, std::string_view body) {
     static const std::string refused = R"({"code":1})";   // with this code, required fields may be missing
     if (const auto scripted = world_.scriptedAnswers.find(id); scripted != world_.scriptedAnswers.end())
@@ -160,8 +162,7 @@ std::string Connection::Answer(int id, std::string_view body) {
               pushesToOthers = world_.pushCount - pushCount_;
     const auto answer = [&] {
         const bool isEntering = id == ELobbyMsgProto::EnterEnter || id == ELobbyMsgProto::EntryCreateRole;
-        if (port_ == Port::Lobby && !isEntering && !(role && FindPlayer(world_.database, *role)))
-            return false;
+        if (port_ == Port::Lobby && !isEntering && !HasPlayer()) return false;
         reply = service->answer(world_, *this, body);
         return reply.code == AnswerCode::Done;
     };
@@ -185,6 +186,7 @@ void Connection::Push(int id, std::string_view text) {
 void Connection::Push(const GameMsg::LobbyPush& push) { Push(push.id, SerializeAsServer(push.message)); }
 
 void Connection::PushAnswer(int id) {
+    if (!HasPlayer()) return;   // as if the client had requested it
     const Reply reply = FindService(port_, id)->answer(world_, *this, "{}");
     if (reply.code == AnswerCode::Done) Push(id, reply.text);
 }

@@ -62,6 +62,7 @@ public:
     std::string reachedAddress;   // the server's address as the client reached it; there may be several
 
 private:
+    bool HasPlayer() const;   // false until the player has chosen a name
     void RecordPackageArrival();
     bool Handle(const PackageProtocol::Package& package);   // false: it has to wait
     void Push(int id, std::string_view text);

@@ -264,6 +264,21 @@ TEST_F(LobbyServicesTest, ProgressIsReportedOnce) {
     EXPECT_EQ(Pushed(ann), "");
 }
 
+// Bob hasn't chosen a name yet when the server starts again, nor when the next day begins.
+TEST_F(LobbyServicesTest, NewcomersWithoutANameCanWait) {
+    world.database.Do("UPDATE roles SET name = NULL WHERE id = ?", *bob.role);
+    const std::string token = world.accounts.IssueToken(*bob.role);
+    world.accounts.IsNew(*bob.role);   // the token has been used
+    EXPECT_THAT(bob.Answer(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"",)"
+                                                  R"("netMode":"","os":""}})",
+                                                  *bob.role, token)),
+                HasSubstr(R"("code":0)"));
+    world.Update();
+    time.Pass(24 * 60 * 60 * 1000);
+    world.Update();
+    EXPECT_FALSE(bob.closed);
+}
+
 // Everybody hears Ann's horn, but only Ann's progress is counted again.
 TEST_F(LobbyServicesTest, ABroadcastDoesntUpdateItsListenersProgress) {
     Give(world, *ann.role, {GoodsKind::Item, Horn});
