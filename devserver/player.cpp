@@ -1,5 +1,6 @@
 #include "devserver/player.h"
 #include "base/numbers.h"
+#include "base/regex.h"
 #include "base/text.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
@@ -7,16 +8,10 @@
 
 namespace DevServer {
 bool IsName(std::string_view text, std::size_t maxLength) {
-    static constexpr std::pair<char32_t, char32_t> refused[] = {
-        {0, 0x1F},        {'<', '<'},       {0x7F, 0x9F},     {0xAD, 0xAD},
-        {0x200B, 0x200F}, {0x2028, 0x202E}, {0x2060, 0x206F}, {0xFEFF, 0xFEFF}};
-    if (text.find_first_not_of(' ') == text.npos || Utf16Length(text) > maxLength) return false;
-    while (!text.empty()) {
-        const char32_t c = TakeCharacter(text);
-        for (const auto& [first, last] : refused)
-            if (c >= first && c <= last) return false;
-    }
-    return true;
+    // Controls, line breaks, invisible characters, and the beginning of markup.
+    static const Regex refused("[\\p{Cc}\\p{Zl}\\p{Zp}\\p{Default_Ignorable_Code_Point}<]");
+    return text.find_first_not_of(' ') != text.npos && Utf16Length(text) <= maxLength &&
+           !refused.IsMatch(text);
 }
 
 std::optional<Player> FindPlayer(Database& database, Role role) {

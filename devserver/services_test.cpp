@@ -88,8 +88,8 @@ TEST_F(LobbyServicesTest, StoreOnlySoManySettings) {
 TEST(NamesTest, RejectInvisibleCharactersAndMarkup) {
     for (const char* const name : {"Ann", "小明", "Ann & Bob", "Élodie"})
         EXPECT_TRUE(IsName(name, 14)) << name;
-    for (const char* const name :
-         {"", "   ", "<quad size=99>", "Ann\n", "Ann\u200b", "\u202ennA", "Fifteen letters"})
+    for (const char* const name : {"", "   ", "<quad size=99>", "Ann\n", "Ann\u200b", "\u202ennA", "\u3164",
+                                   "Ann\ufe0f", "Fifteen letters"})
         EXPECT_FALSE(IsName(name, 14)) << name;
 }
 
