@@ -48,10 +48,14 @@ Role Accounts::RoleOf(std::string_view name) {
     return role.Number(0);
 }
 
+std::string Accounts::DigestOf(std::string_view token) const {
+    return TokenDigest(Format("{0} {1}", token, revision_));
+}
+
 std::string Accounts::IssueToken(Role role) {
     const std::string token = RandomText(32);
     database_.Do("INSERT OR REPLACE INTO tokens (role, digest, expires) VALUES (?, ?, ?)", role,
-                 TokenDigest(token), SystemTime::Utc() + tokenLifetimeMs);
+                 DigestOf(token), SystemTime::Utc() + tokenLifetimeMs);
     rolesWithUnusedToken_.insert(role);
     return token;
 }
@@ -59,7 +63,7 @@ std::string Accounts::IssueToken(Role role) {
 std::optional<Role> Accounts::CheckToken(std::string_view role, std::string_view token) const {
     const Role id = parseNumber<Role>(role).value_or(0);
     Rows match = database_.Query("SELECT 1 FROM tokens WHERE role = ? AND digest = ? AND expires >= ?", id,
-                                 TokenDigest(token), SystemTime::Utc());
+                                 DigestOf(token), SystemTime::Utc());
     return match.Next() ? std::optional(id) : std::nullopt;
 }
 

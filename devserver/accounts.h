@@ -13,8 +13,8 @@ using Role = std::int64_t;   // id of an account's only role on this server
 class Accounts {
 public:
     // Beginners start at level 1 with little; other new players have enough to try everything.
-    explicit Accounts(Database& database, bool startAsBeginners = false)
-        : database_(database), startAsBeginners_(startAsBeginners) {}
+    explicit Accounts(Database& database, bool startAsBeginners = false, int revision = 0)
+        : database_(database), startAsBeginners_(startAsBeginners), revision_(revision) {}
 
     bool Register(std::string_view name, std::string_view password);   // false: the name is taken
     bool Register(std::string_view name, const Passwords::Digest& password);
@@ -24,7 +24,8 @@ public:
     Role RoleOf(std::string_view name);
 
     // A token lets a role into the lobby, and back after a lost connection. It is valid for ten minutes, and
-    // longer while the role is in the lobby. A new token replaces it.
+    // longer while the role is in the lobby. A new token replaces it. After an update of the server no token
+    // is valid, as players learn only at the login that they have to update, too.
     std::string IssueToken(Role role);
     std::optional<Role> CheckToken(std::string_view role, std::string_view token) const;
     void ExtendToken(Role role);
@@ -43,8 +44,11 @@ public:
     bool IsNew(Role role) { return rolesWithUnusedToken_.erase(role) > 0; }
 
 private:
+    std::string DigestOf(std::string_view token) const;
+
     Database& database_;
     const bool startAsBeginners_;
+    const int revision_;                    // the server's version
     std::set<Role> rolesWithUnusedToken_;   // only tokens issued since the server's start
 };
 }   // namespace DevServer

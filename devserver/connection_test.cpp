@@ -51,6 +51,7 @@ TEST(DevServer, TokensExpireAndBelongToOneRole) {
     EXPECT_FALSE(accounts.CheckToken(id, "guess"));
     EXPECT_FALSE(accounts.CheckToken(std::to_string(role + 1), token));
     EXPECT_FALSE(Accounts(database).IsNew(role));   // the token was issued before that server's start
+    EXPECT_FALSE(Accounts(database, false, 1).CheckToken(id, token)) << "the server has been updated";
     time.Pass(9 * 60'000);
     accounts.ExtendToken(role);
     time.Pass(9 * 60'000);

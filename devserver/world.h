@@ -55,7 +55,7 @@ struct World {
     const Options options;
     ErrorLog errors;
     Database database;
-    Accounts accounts{database, options.startAsBeginners};
+    Accounts accounts{database, options.startAsBeginners, options.revision};
     Passwords passwords;
     Queue queue;
     Invitations invitations;
