@@ -4,11 +4,25 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/events/ui_event_manager.h"
+#include "net/recovery/server_info_manager.h"
+#include "net/transport/transporter_tcp.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
 #include "platform/sdk/secret_text.h"
 
-static std::string StoredPassword() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKPassword); }
+namespace {
+// Accounts are stored by server: a friend who hosts one could read any password that is sent there. The
+// certificate identifies the server, as its address may change. Those on this machine share an account.
+std::string KeyForServer(PrefsDefine::Key key) {
+    const std::string &address = ServerInfoManager::Address, &fingerprint = TransporterTCP::tls.fingerprint;
+    if (address.empty() || address == "127.0.0.1") return std::string(key);
+    return Format("{0}@{1}", key, fingerprint.empty() ? address : fingerprint);
+}
+
+std::string StoredPassword() {
+    return PrefsDataManager::ReadString(KeyForServer(PrefsDefine::WinSDKPassword));
+}
+}   // namespace
 
 void OfficialUserSDK::Login() {
     const std::string stored = StoredPassword();
@@ -34,19 +48,21 @@ MaybeText OfficialUserSDK::GetSid() {
 
 void OfficialUserSDK::SaveSid(const Text& sid) {
     unstoredPassword_ = sid;
-    PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, "");
+    PrefsDataManager::WriteData(KeyForServer(PrefsDefine::WinSDKPassword), "");
     if (sid.empty()) return;
     SecretText::WhenReady([this, sid] {
         if (unstoredPassword_ != sid) return;   // it has changed meanwhile
         const std::string stored = SecretText::Protect(sid);
-        PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, stored);
+        PrefsDataManager::WriteData(KeyForServer(PrefsDefine::WinSDKPassword), stored);
         if (!stored.empty()) unstoredPassword_ = "";
         PrefsDataManager::Save();
     });
 }
 
-MaybeText OfficialUserSDK::GetUid() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKAccount); }
+MaybeText OfficialUserSDK::GetUid() {
+    return PrefsDataManager::ReadString(KeyForServer(PrefsDefine::WinSDKAccount));
+}
 
 void OfficialUserSDK::SaveUid(const Text& uid) {
-    PrefsDataManager::WriteData(PrefsDefine::WinSDKAccount, uid);
+    PrefsDataManager::WriteData(KeyForServer(PrefsDefine::WinSDKAccount), uid);
 }

@@ -14,6 +14,8 @@
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "net/recovery/server_info_manager.h"
+#include "net/transport/transporter_tcp.h"
 #include "platform/device/system_info.h"
 #include "platform/device/test_java_side.h"
 #include "platform/sdk/android_back_business.h"
@@ -425,6 +427,29 @@ TEST_F(SDKTest, ThePasswordIsNeverStoredInTheClear) {
     EXPECT_THAT(log.Lines(), testing::Contains("Can't store the password: its key can't be saved"));
     user.SaveSid("");
     EXPECT_EQ(*user.GetSid(), "");
+}
+
+// The client sends the stored password without being asked, and whoever hosts a server could read it there.
+TEST_F(SDKTest, EachFriendsServerHasItsOwnPassword) {
+    OfficialUserSDK user;
+    std::string &address = ServerInfoManager::Address, &fingerprint = TransporterTCP::tls.fingerprint;
+    const auto account = [&] { return Format("{0}:{1}", *user.GetUid(), *user.GetSid()); };
+    user.SaveUid("Kai");
+    user.SaveSid("own");
+    address = "192.0.2.1";
+    fingerprint = "0123";
+    EXPECT_EQ(account(), ":");
+    user.SaveUid("Kai2");
+    user.SaveSid("friend's");
+    address = "192.0.2.2";   // the same server has moved
+    EXPECT_EQ(account(), "Kai2:friend's");
+    fingerprint = "4567";
+    EXPECT_EQ(account(), ":");
+    address = "127.0.0.1";   // the player hosts
+    EXPECT_EQ(account(), "Kai:own");
+    address.clear();
+    fingerprint.clear();
+    EXPECT_EQ(account(), "Kai:own");
 }
 
 TEST_F(SDKTest, OrdersIncludeThePlayersData) {
