@@ -14,6 +14,11 @@ bool Room::HasSides() const {
     return !IsDuel() && (IsMatch() || match >= 0 || (IsCustom() && status != Teaming));
 }
 
+bool Room::IsSecret(int seat, int viewer) const {
+    const bool isChoosing = status == ChoosingHeroes || status == LastSeconds;
+    return isChoosing && !HasDraft() && viewer < players && SideOf(viewer) != SideOf(seat);
+}
+
 // A team that looks for a match is one side; a duel has one seat on each.
 bool Room::HasSeat(int seat) const {
     if (seat < 0 || seat >= int(seats.size())) return false;

@@ -95,6 +95,8 @@ struct Room {
     bool IsSolo() const { return maxPlayerNum == 1 || type == RoomType::Match1V1; }
     bool IsMatch() const { return !teams.empty(); }
     bool HasSides() const;   // each side has its own chat; in duels both players share one
+    // Whether a member mustn't know yet what another one takes to the battle: opponents, except in drafts.
+    bool IsSecret(int seat, int viewer) const;
     bool HasSeat(int seat) const;
     int PlayerSeatCount() const;
     static int SideOf(int seat);   // 0 or 1; 2: the referees'

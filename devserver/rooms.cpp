@@ -45,6 +45,13 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
     roomer.HeroId = member.hero;
     roomer.Way = member.way;
 }
+
+// Removes what a member takes to the battle.
+template <class Choices> void Hide(Choices& choices) {
+    choices.HeroId = choices.SkinId = choices.RunePageId = choices.GeniusSkillId = choices.PetId = 0;
+    choices.RunePageName = "";
+    choices.Way = 0;
+}
 }   // namespace
 
 Room* Rooms::Find(std::int64_t id) {
@@ -94,16 +101,22 @@ void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoU
 void Rooms::TellSeat(const Room& room, Action action, int seat, Role except) const {
     PushRoomPosInfoUpdate push;
     Describe(room, action, seat, push);
-    Tell(room, push, except);
+    if (action == Action::SummonerInfo)
+        if (const auto profile = FindPlayer(world_.database, room.seats[seat].player))
+            DevServer::Describe(*profile, push);
+    for (const bool isSecret : {false, true}) {   // first those who may know everything
+        for (int viewer = 0; viewer < int(room.seats.size()); ++viewer)
+            if (const Role player = room.seats[viewer].player;
+                player && player != except && room.IsSecret(seat, viewer) == isSecret)
+                Push(world_, player, push);
+        Hide(push);
+        push.Roomer.HeroId = push.Roomer.Way = 0;
+    }
 }
 
 void Rooms::TellLooks(Role player) const {
-    for (const Room* const room : RoomsOf(player)) {
-        PushRoomPosInfoUpdate push;
-        Describe(*room, Action::SummonerInfo, room->SeatOf(player), push);
-        if (const auto profile = FindPlayer(world_.database, player)) DevServer::Describe(*profile, push);
-        Tell(*room, push);
-    }
+    for (const Room* const room : RoomsOf(player))
+        TellSeat(*room, Action::SummonerInfo, room->SeatOf(player));
 }
 
 std::vector<const Room*> Rooms::RoomsOf(Role player) const {
@@ -130,6 +143,7 @@ void Rooms::DescribeFor(Role player, const Room& room, int seat, Message& messag
     roomer.PetId = member.pet;
     roomer.Confirmed = roomer.ConfirmEnter = member.confirmed;
     roomer.InvitePermission = member.invites;
+    if (room.IsSecret(seat, room.SeatOf(player))) Hide(roomer);
     if (member.player != player) return;
     roomer.RolledHeroes = ShownHeroes(member);
     roomer.RollTimes = std::max(0, int(member.offeredHeroes.size()) - initialOfferCount);

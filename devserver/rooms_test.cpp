@@ -614,6 +614,40 @@ TEST_F(RoomsTest, OpponentsDontHearOneAnother) {
     EXPECT_NE(RoomOf(ann).VoiceChannelOf(0), RoomOf(ann).VoiceChannelOf(5));
 }
 
+// Whoever chooses last could otherwise take the hero that beats them.
+TEST_F(RoomsTest, OpponentsHeroesAreSecretUntilTheBattle) {
+    Connection cid(world, Connection::Port::Lobby), dora(world, Connection::Port::Lobby);
+    cid.role = Create(world, "Cid");
+    dora.role = Create(world, "Dora");
+    ann.Answer(Id::CustomCreateRoom,
+               R"({"instanceType":100000003,"type":1,"maxPlayerNum":0,"isAllowWatch":1})");
+    Room& room = RoomOf(ann);
+    world.rooms.Enter(room, 1, *bob.role);
+    world.rooms.Enter(room, 5, *cid.role);
+    world.rooms.Enter(room, Room::players, *dora.role);   // the referee
+    world.rooms.ChooseHeroes(room);
+    const auto whoKnows = [&] {
+        std::string names;
+        for (const auto& [player, name] : {std::pair(&bob, 'B'), {&cid, 'C'}, {&dora, 'D'}})
+            if (Pushed(*player).find(R"("heroId":1005)") != std::string::npos) names += name;
+        return names;
+    };
+    whoKnows();
+    ASSERT_EQ(world.rooms.Choose(room, 0, 1005), Done);
+    EXPECT_EQ(whoKnows(), "BD");
+    const auto reconnect = [&] {
+        for (const Connection* const player : {&bob, &cid, &dora})
+            world.rooms.SendTo(*player->role, room, true);
+    };
+    reconnect();
+    EXPECT_EQ(whoKnows(), "BD");
+    Pass(71);
+    EXPECT_TRUE(room.isInBattle);
+    whoKnows();
+    reconnect();
+    EXPECT_EQ(whoKnows(), "BCD");
+}
+
 TEST_F(RoomsTest, DisconnectedPlayersKeepTheirSeatForAWhile) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     Room& room = RoomOf(ann);
