@@ -116,11 +116,11 @@ void LocalServerMgr::RunLSCommand() {
     LoadLSCommands();
     // Until the lobby has let the player in, the commands may be those of the player before.
     const bool loggingIn = SummonerMgr::Instance().PlayerUid.empty();
-    if (allLSCommand_.empty() || loggingIn) return;
+    if (allLSCommand_.empty()) return;
     NetManager& net = NetManager::Instance();
     const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
     const bool connected = net.IsConnect(RemoteType::LOBBY, true);
-    if (connected && lobby->Ready()) {
+    if (!loggingIn && connected && lobby->Ready()) {
         isNetChecked_ = false;
         const auto next = std::ranges::find_if(
             allLSCommand_, [](const Command& each) { return each.state != Command::Sent; });
@@ -131,7 +131,7 @@ void LocalServerMgr::RunLSCommand() {
     }
     for (Command& each : allLSCommand_)
         if (each.state == Command::Sent) each.state = Command::Unanswered;
-    if (connected || !lobby) return;   // the connection isn't ready yet
+    if (loggingIn || connected || !lobby) return;   // the player isn't in the lobby yet
     const bool hasEnded = std::ranges::any_of(allLSCommand_, [](const Command& each) {
         return each.state == Command::Pending && each.id != ELobbyMsgProto::CompleteNewbieTeachStep;
     });

@@ -39,10 +39,10 @@ struct Offline : Net {
         SummonerMgr::Instance().PlayerUid = uid;
     }
 
-    bool HasReportedLesson() {
-        return std::ranges::any_of(peer.Requests(), [](const std::string& request) {
+    int ReportedLessons() {
+        return int(std::ranges::count_if(peer.Requests(), [](const std::string& request) {
             return request.starts_with("2102 ") && request.find("5") != request.npos;
-        });
+        }));
     }
 
     bool Hears(const std::string& word) {
@@ -136,7 +136,7 @@ TEST_F(Offline, ReportsAFinishedLessonAfterARestart) {
     LocalServerMgr::Instance().AddLSCommand(ELobbyMsgProto::TeachRoomLocalInsSettle, lesson);
     LocalServerMgr::Instance().Dispose();   // before the lobby was reachable
     ASSERT_TRUE(ConnectLobby());
-    EXPECT_TRUE(Until([&] { return HasReportedLesson(); }));
+    EXPECT_TRUE(Until([&] { return ReportedLessons() == 1; }));
     LocalServerMgr::Instance().OnLSAnswer(ELobbyMsgProto::TeachRoomLocalInsSettle);
     EXPECT_EQ(PrefsDataManager::ReadString("1002ForLobby"), "");
 }
@@ -148,12 +148,17 @@ TEST_F(Offline, ReportsAFinishedLessonOnlyForItsPlayer) {
     LocalServerMgr::Instance().AddLSCommand(ELobbyMsgProto::TeachRoomLocalInsSettle, lesson);
     SummonerMgr::Instance().Clear();   // they are logged out
     const auto isReportedSoon = [&] {
-        return Until([&, frames = 0]() mutable { return HasReportedLesson() || ++frames > 50; }) &&
-               HasReportedLesson();
+        const int before = ReportedLessons();
+        Until([&, frames = 0]() mutable { return ReportedLessons() > before || ++frames > 50; });
+        return ReportedLessons() > before;
     };
     ASSERT_TRUE(ConnectLobby());
     EXPECT_FALSE(isReportedSoon());   // the lobby hasn't let the next player in yet
     Enter("1003");
+    EXPECT_FALSE(isReportedSoon());
+    Enter("1002");
+    EXPECT_TRUE(isReportedSoon());
+    SummonerMgr::Instance().Clear();   // logged out again before the lobby has answered
     EXPECT_FALSE(isReportedSoon());
     Enter("1002");
     EXPECT_TRUE(isReportedSoon());
