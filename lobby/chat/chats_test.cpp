@@ -292,6 +292,7 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     // She selects the next friend before the recording is ready.
     auto& selectedFriend = LobbyFriendDataMgr::Instance().friendModel->CurSelectUid;
     selectedFriend.SetValue("7");
+    EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "") << "it was for Bob";
     TalkSDKRecordArgs recording{"0", "voice.amr", 2000};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_TALK_RECORD_RESULT, {}, recording);
     EXPECT_EQ(Recorder::recipient, bobUid);

@@ -62,7 +62,8 @@ void LobbyFriendPanel::OnHide() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
 
-void LobbyFriendPanel::OnSelected(const std::string& uid) {
+void LobbyFriendPanel::OnSelected(const std::string& uid, const std::string& last) {
+    if (!last.empty()) ShowShare();   // what was written to the last friend isn't for this one
     const bool isKnown = bool(SummonerMgr::Instance().GetSummoner(uid));
     UITools::SetButtonGray(sendButton.get(), !isKnown);
     UITools::SetGray(*recordGestureImage, !isKnown);

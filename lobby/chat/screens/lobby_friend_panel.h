@@ -22,7 +22,7 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     void OnTalkDrag(const Gesture& gesture) override;
     void OnTalkUp() override;
 
-    void OnSelected(const std::string& uid);
+    void OnSelected(const std::string& uid, const std::string& last);
     void OnRefresh() { ShowMessages(); }
     void OnHint();
     void ScrollToNewest();   // once all messages are in place
