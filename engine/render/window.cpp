@@ -168,7 +168,7 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
     check(parts_->window);
     parts_->context = SDL_GL_CreateContext(parts_->window);
     check(parts_->context);
-    SDL_GL_SetSwapInterval(1);
+    OnFocus(false);   // it may open behind another window
     // Closing the terminal ends the program like a request from the system.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     SDL_StopTextInput();
@@ -244,6 +244,10 @@ void Window::HoldPointer(bool hold) {
         SDL_SetWindowMouseGrab(parts_->window, isGrabbed);
 }
 
+// Some desktops show a covered window only one picture a second, and Show would wait for each. So the window
+// waits for the screen only while it has the keyboard. The client limits its frame rate itself.
+void Window::OnFocus(bool hasKeyboard) { SDL_GL_SetSwapInterval(hasKeyboard); }
+
 void Window::Show() { SDL_GL_SwapWindow(parts_->window); }
 
 void Window::ReadEvents() {
@@ -255,7 +259,11 @@ void Window::ReadEvents() {
     SDL_Event e;
     while (SDL_PollEvent(&e)) switch (e.type) {
         case SDL_QUIT: closed_ = true; break;
-        case SDL_WINDOWEVENT: uncovered_ = true; break;
+        case SDL_WINDOWEVENT:
+            uncovered_ = true;
+            if (e.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) OnFocus(true);
+            if (e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) OnFocus(false);
+            break;
         case SDL_APP_WILLENTERBACKGROUND:
         case SDL_APP_DIDENTERFOREGROUND: engine.Pause(e.type == SDL_APP_WILLENTERBACKGROUND); break;
         case SDL_MOUSEBUTTONDOWN:

@@ -24,6 +24,7 @@ public:
 private:
     struct Parts;
     std::unique_ptr<Parts> parts_;
+    void OnFocus(bool hasKeyboard);
     bool IsFullScreen() const;
     void SetFullScreen(bool fill);
     bool closed_ = false, uncovered_ = false, holdsPointer_ = false;
