@@ -101,6 +101,9 @@ KeyboardEvent::KeyCode ButtonKeyFor(KeyboardEvent::KeyCode code) {
 // While the battle loads, its scene already runs behind the loading screen.
 bool IsLoading() { return UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleLoading; }
 
+// Another window has the keyboard. That releases all keys, though the player hasn't let go of them.
+bool IsAway() { return Engine::Get().Input().Axis("Away") != 0; }
+
 constexpr float minDeflection = 0.5f;   // of a stick
 }   // namespace
 
@@ -126,6 +129,7 @@ void BattleInputBusiness::OnEnd() {
 void BattleInputBusiness::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
     SetTouches(input.Axis("Touch") != 0);
+    if (!std::exchange(wasAway_, IsAway()) && wasAway_) Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
     // Includes the key that ends typing. Keys are also ignored while the settings or the loading screen hide
     // the battle.
     const bool ignoresKeysNow = GameUI::UIKeyboard::FocusedField() || IsLoading() ||
@@ -177,14 +181,15 @@ void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     if (keyCode == Attack)
         secondsSinceAttack_ = keyEvent == KeyEvent::KeyDown ? std::optional(0.f) : std::nullopt;
     if (keyEvent == KeyEvent::KeyUp) {
+        // The panel is only open while the key is held.
+        if (keyCode == TAB) Core().UI().Hide("BattleRecordPanel");
+        if (IsAway()) return;
         for (const auto& [key, event] : events)
             if (key == keyCode) Raise(event);
         if (keyCode >= AddSkillPoint_1 && keyCode <= AddSkillPoint_4)
             Raise(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
                   SkillType(SK_SKILL_1 + int(keyCode) - int(AddSkillPoint_1)));
         if (keyCode == ShowBattleShopPanel) TogglePanel("BattleShopPanel");
-        // The panel is only open while the key is held.
-        if (keyCode == TAB) Core().UI().Hide("BattleRecordPanel");
     }
     InputDispatcher::OnKey(keyCode, keyEvent);
 }

@@ -39,6 +39,7 @@ private:
     // Held keys that were pressed for the battle, with their meaning at that time.
     std::map<std::string_view, KeyCode> heldKeys_;
     bool ignoredKeys_ = false;   // in the previous frame: the player was typing, or did not see the battle
+    bool wasAway_ = false;       // in the previous frame: another window had the keyboard
     // Set while the attack key is held.
     std::optional<float> secondsSinceAttack_;
     std::vector<int> buttonAtPosition_;   // empty: the default order

@@ -1,5 +1,8 @@
 #include "engine/input/input.h"
 #include "engine/engine.h"
+#include <algorithm>
+
+static constexpr std::string_view deviceAxes[] = {"Touch", "Away"};   // which device the player uses
 
 void Input::PostFinger(int finger, bool down, Vector2 position) {
     if (finger >= 0 && finger < ScreenFingers::maxFingers)
@@ -89,7 +92,7 @@ void Input::OnFrame(float seconds, Vector2 screen) {
         hasHovered |= event.kind == Event::Hover;
         // What follows is typed into another field, or is for the controls of another device.
         isLast = (event.kind == Event::Key && event.down && Pressed("tab")) ||
-                 (event.kind == Event::Axis && event.press.key == "Touch");
+                 (event.kind == Event::Axis && std::ranges::count(deviceAxes, event.press.key));
     }
     if (hasHovered && pointer_ != pointer) {
         Gesture g{GestureKind::Hover};

@@ -168,7 +168,7 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
     check(parts_->window);
     parts_->context = SDL_GL_CreateContext(parts_->window);
     check(parts_->context);
-    OnFocus(false);   // it may open behind another window
+    SDL_GL_SetSwapInterval(0);   // it may open behind another window: see OnFocus
     // Closing the terminal ends the program like a request from the system.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     SDL_StopTextInput();
@@ -246,7 +246,10 @@ void Window::HoldPointer(bool hold) {
 
 // Some desktops show a covered window only one picture a second, and Show would wait for each. So the window
 // waits for the screen only while it has the keyboard. The client limits its frame rate itself.
-void Window::OnFocus(bool hasKeyboard) { SDL_GL_SetSwapInterval(hasKeyboard); }
+void Window::OnFocus(bool hasKeyboard) {
+    SDL_GL_SetSwapInterval(hasKeyboard);
+    Engine::Get().Input().PostAxis("Away", hasKeyboard ? 0 : 1);
+}
 
 void Window::Show() { SDL_GL_SwapWindow(parts_->window); }
 
