@@ -154,6 +154,7 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
         throw std::runtime_error("can't open a window: " + reason);
     };
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     check(SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0);
     // Without a display, SDL draws to an invisible screen.
