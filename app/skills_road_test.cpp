@@ -559,6 +559,47 @@ protected:
         }
     }
 
+    // Drops aims, but lets go of the skill's key first. Nothing is cast then.
+    void DropAims(const Place& place, int skill, int talent) {
+        const char* const cancel = "joystick button 5";
+        const auto expectNoCast = [&](const char* way) {
+            Pass(30);
+            Do([&](Session& session) {
+                for (const int id : {skill, talent})
+                    EXPECT_LE(UnitOf(session, own).own->FindSkill(id)->readyFrame,
+                              session.GetBattle().Frame())
+                        << id << " " << way;
+            });
+        };
+        LayPadAway();
+        Prepare(ByKey);
+        PlaceAll(-3, 2.8f, {1, 0}, false);
+        const std::pair<const char*, std::function<void(bool)>> ways[] = {
+            {"X", [&](bool down) { Key("x", down); }},
+            {"right mouse button", [&](bool down) { engine.Input().PostFinger(1, down, Size() / 2); }},
+            {"another window", [&](bool down) { engine.Input().PostAxis("Away", down ? 1.f : 0.f); }}};
+        for (const auto& [way, drop] : ways) {
+            Key(place.key, true);
+            Pass(5);
+            EXPECT_TRUE(ButtonOf(place)->SkillInput()->Show()) << way;
+            drop(true);
+            Key(place.key, false);
+            Pass(5);
+            drop(false);
+            expectNoCast(way);
+        }
+        Prepare(ByPad);
+        for (const char* const button : {place.pad, talentPlace.pad, cancel}) {
+            Key(button, true);
+            Pass(3);
+        }
+        for (const char* const button : {talentPlace.pad, place.pad, cancel}) {
+            Key(button, false);
+            Pass(3);
+        }
+        expectNoCast("gamepad");
+    }
+
     // Afterwards, the server sends everything again.
     void LoseConnection() {
         const ActorRef before = Own();
@@ -595,7 +636,10 @@ TEST_P(SkillsRoadTest, AllSkillsOfAHeroWork) {
     if (hero == 1013) skills.emplace_back(lampPlace, handLamp);
     if (hero == 1014) skills.emplace_back(homePlace, goesHome);
     Try(skills);
-    if (hero == 1001) CastWhileStriking(skills[0].first, skills[0].second);
+    if (hero == 1001) {
+        CastWhileStriking(skills[0].first, skills[0].second);
+        DropAims(skills[0].first, skills[0].second, talent);
+    }
     for (const auto& [place, skill] : enhanced) {
         const auto level = [&] { return ButtonOf(place)->Context()->Level.Value(); };
         Do([&](Session& session) { UnitOf(session, own).own->points = 3; });

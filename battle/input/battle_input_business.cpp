@@ -25,8 +25,10 @@ using enum KeyboardEvent::KeyCode;
 using Pad = GamepadEvent::PadKeyCode;
 
 namespace {
-// Keyboard layout.
-constexpr std::pair<const char*, KeyboardEvent::KeyCode> keys[] = {{"w", Up},
+// Keyboard layout. The key that drops an aim comes first, so that a skill's key that is released in the same
+// frame casts nothing.
+constexpr std::pair<const char*, KeyboardEvent::KeyCode> keys[] = {{"x", Cancel},
+                                                                   {"w", Up},
                                                                    {"a", Left},
                                                                    {"s", Down},
                                                                    {"d", Right},
@@ -39,7 +41,6 @@ constexpr std::pair<const char*, KeyboardEvent::KeyCode> keys[] = {{"w", Up},
                                                                    {"r", Skill3},
                                                                    {"f", Skill4},
                                                                    {"space", Attack},
-                                                                   {"x", Cancel},
                                                                    {"b", TownPortal},
                                                                    {"t", Eye},
                                                                    {"c", SummonerSkill_1},
@@ -184,6 +185,8 @@ void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
         // The panel is only open while the key is held.
         if (keyCode == TAB) Core().UI().Hide("BattleRecordPanel");
         if (IsAway()) return;
+        // Who drops an aim may release the skill's key first.
+        if (IsHeld(Cancel)) Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
         for (const auto& [key, event] : events)
             if (key == keyCode) Raise(event);
         if (keyCode >= AddSkillPoint_1 && keyCode <= AddSkillPoint_4)
@@ -192,6 +195,11 @@ void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
         if (keyCode == ShowBattleShopPanel) TogglePanel("BattleShopPanel");
     }
     InputDispatcher::OnKey(keyCode, keyEvent);
+}
+
+bool BattleInputBusiness::IsHeld(KeyCode keyCode) const {
+    const auto means = [&](const auto& held) { return held.second == keyCode; };
+    return std::ranges::any_of(heldKeys_, means) || std::ranges::any_of(heldPadButtons_, means);
 }
 
 void BattleInputBusiness::ShowRecord(const char* page) {

@@ -105,6 +105,7 @@ bool SkillGestureClick::AttackAtPointer() {
 }
 
 void SkillGestureClick::ToggleAiming() {
+    isDropping_ = false;
     Input().SetShow(!Input().Show());
     if (!Input().Show()) return;
     if (Model().OperationType == ESOP_POSITION) SetData(Caster());   // the aim starts at the caster
@@ -117,6 +118,7 @@ void SkillGestureClick::Update() {
 
 bool SkillGestureClick::OnFingerDown(const Gesture& gesture, bool onButton) {
     isButtonHeld_ = true;
+    isDropping_ |= gesture.finger == 1 && Input().Show();
     pressPosition_ = gesture.position;
     dragged_ = false;
     // Closes the description opened by the pointer, which would cover the aim.
@@ -137,7 +139,7 @@ bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
         SkillGesture::OnFingerUp(gesture, onButton);
         return true;   // without a target, too, the next click is for the battle
     }
-    if (gesture.finger == 1 && Input().Show()) {
+    if ((gesture.finger == 1 || isDropping_) && Input().Show()) {
         Input().CancelSkill();
         return true;
     }
@@ -173,11 +175,14 @@ void SkillGestureClick::CastAtPointer() {
 // Skills without an aim are cast when the key is pressed.
 void SkillGestureClick::OnCommandKeyDown() {
     if (Model().OperationType == ESOP_INST) return void(SmartTriggerSkill());
+    isButtonHeld_ = false;   // the last aim may have ended before its button was released
     ToggleAiming();
 }
 
 void SkillGestureClick::OnCommandKeyUp() {
-    if (!UsesSmartCast())
+    if (isDropping_ && Input().Show())
+        Input().CancelSkill();
+    else if (!UsesSmartCast())
         Cast(true);
     else if (Input().Show())
         CastAtPointer();
