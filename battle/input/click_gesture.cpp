@@ -83,7 +83,10 @@ Vector3 SkillGestureClick::ScreenToSkillRange() const {
 // Limits the aim to the skill's range if it targets a position.
 void SkillGestureClick::AimAtPointer() {
     if (Model().ShowRangeType == ESST_CIRCLECAMERA) return SetData(ScreenToSkillRange());
-    const ActorRef portrait = PortraitAtPointer();
+    // A skill with a direction or place is only for the portrait if it was dragged there. With a key, the
+    // portrait may just lie where the player points.
+    const bool isForPortrait = dragged_ || Model().OperationType == ESOP_TARGET;
+    const ActorRef portrait = isForPortrait ? PortraitAtPointer() : nullptr;
     auto ground = portrait ? portrait->Position() : BattleCameraHelper::GroundAtPointer();
     if (!ground) return;
     const Vector3 way = *ground - Caster().Position();
@@ -147,7 +150,7 @@ bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // the portrait casts the skill
         return true;
     }
-    return gesture.finger == 0 && Cast(onButton && !std::exchange(dragged_, false));
+    return gesture.finger == 0 && Cast(onButton && !dragged_);
 }
 
 bool SkillGestureClick::Cast(bool onUI) {
@@ -175,7 +178,7 @@ void SkillGestureClick::CastAtPointer() {
 // Skills without an aim are cast when the key is pressed.
 void SkillGestureClick::OnCommandKeyDown() {
     if (Model().OperationType == ESOP_INST) return void(SmartTriggerSkill());
-    isButtonHeld_ = false;   // the last aim may have ended before its button was released
+    isButtonHeld_ = dragged_ = false;   // the last aim may have ended before its button was released
     ToggleAiming();
 }
 

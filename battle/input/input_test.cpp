@@ -813,6 +813,11 @@ TEST_F(Aiming, ASkillDroppedOnAPortraitHitsThatHero) {
     finger.Lift();
     Aim(3);
     EXPECT_EQ(hand->input->Aim()->place, Vector3(1, 0, 0));
+    // With a key, they go to where the player points, even if a portrait lies there.
+    SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Skill1, KeyboardEvent::KeyEvent::KeyDown);
+    Aim(2);
+    EXPECT_LT(hand->input->Aim()->place.x, 0.99f);
+    SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Skill1, KeyboardEvent::KeyEvent::KeyUp);
     SkillInputMgr::Instance().RecycleSkillInput(hand->input);
     Hold(SK_SKILL_3);
     Aim(4);
