@@ -386,7 +386,7 @@ protected:
             charges = slot->charges;
         });
         Use(place, way, target);
-        if (first == EffectKind::travel) ChoosePost();
+        if (first == EffectKind::travel) ChoosePost(way);
         // Some skills only take effect with the next blow.
         if (std::ranges::count(skill.effects, EffectKind::edge, &Effect::kind)) {
             Pass(20);
@@ -489,13 +489,19 @@ protected:
     }
 
     // Chooses a post on the map, but not the nearest one.
-    void ChoosePost() {
+    void ChoosePost(Way way) {
         Do([&](Session& session) {
             for (const auto& [id, unit] : session.GetBattle().Units())
                 if (unit.Is(Kinds::towers) && unit.camp == UnitOf(session, own).camp) post_ = unit.mover.at;
         });
-        Pass(20);
-        finger.Tap(MinimapHelper::WorldToScreen({float(post_.x) / 1000, 0, float(post_.y) / 1000}));
+        Pass(40);
+        const Vector2 post = MinimapHelper::WorldToScreen({float(post_.x) / 1000, 0, float(post_.y) / 1000});
+        if (way != ByPad) return finger.Tap(post);
+        GamePadMgr::Instance().GamePadCursor.CurPos = post;
+        for (const bool down : {true, false}) {
+            Key("joystick button 5", down);
+            Pass(3);
+        }
     }
 
     // The gamepad blocks other devices for a while.

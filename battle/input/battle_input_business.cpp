@@ -159,7 +159,10 @@ void BattleInputBusiness::OnUpdate(float elapse) {
         return SceneUniverseMgr::Instance().AllScenes().size() > 1 ||
                Core().UI().IsShow("AutoHideableRaycastPanel");
     };
-    pad.IsBattleCovered = pad.RecvTime && attack && attack->IsCovered() && !isOpening();
+    // Where a hero travels is chosen on the map, which hides the attack button.
+    const bool isCovered =
+        BattleMinimapDataMgr::Instance().usingTalentDeliver() || (attack && attack->IsCovered());
+    pad.IsBattleCovered = pad.RecvTime && isCovered && !isOpening();
     constexpr float attackIntervalSeconds = 0.25f;
     if (!secondsSinceAttack_ || (*secondsSinceAttack_ += elapse) < attackIntervalSeconds) return;
     secondsSinceAttack_ = 0;
