@@ -151,8 +151,6 @@ void BattleInputBusiness::OnUpdate(float elapse) {
     }
     const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
     GamePadMgr& pad = GamePadMgr::Instance();
-    // Who steers with the mouse has put the gamepad down, or only touched it by accident.
-    if (fingers_ == ESkillInputType::ESIT_Click && input.IsDown(1)) pad.RecvTime = 0;
     // Until a little after its start, the battle is also covered by the loading screen, which has a scene of
     // its own, and by what blocks touches.
     const auto isOpening = [&] {

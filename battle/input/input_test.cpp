@@ -23,6 +23,7 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/touch/ui_gesture.h"
+#include "engine/input/clicks.h"
 #include "engine/template.h"
 #include <gmock/gmock.h>
 
@@ -605,12 +606,22 @@ TEST_F(Aiming, TheMouseTakesOverFromAGamepadAtOnce) {
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     Plug();
     Hold(SK_ATTACK);
-    for (int i = 0; i < 2; ++i) {
-        Push("Horizontal", {1, 0});
+    Clicks mouse(engine.Input());
+    ESkillInputType atPress{};
+    const TestListener onGesture = [&](const Gesture& gesture) {
+        if (gesture.kind == GestureKind::FingerDown) atPress = settings.OperatorMode.Value();
+    };
+    engine.Input().OnGesture.Add(onGesture);
+    for (const int button : {0, 1}) {
+        mouse.PutPadAside(false);
+        Push("Horizontal", {1, 1, 0});
         EXPECT_EQ(settings.OperatorMode.Value(), ESkillInputType::ESIT_Gamepad);
-        ScriptedFinger(1).Tap({100, 100});
+        mouse.UseTouchScreen(false);
+        mouse.Press(button, {100, 100});
         Frames(2);
-        EXPECT_EQ(settings.OperatorMode.Value(), ESkillInputType::ESIT_Click);
+        EXPECT_EQ(atPress, ESkillInputType::ESIT_Click) << "the first click already counts";
+        mouse.Lift(button, {100, 100});
+        Frames(2);
     }
 }
 

@@ -42,7 +42,10 @@ void GamePadBusiness::OnUpdate(float) {
         if (before != GamePadMode::None)
             Pad().Mode.SetValue(InBattle() ? Pad().BattleLastMode : GamePadMode::Cursor);
     }
-    if (!held_.empty() || pushed_ != std::array<bool, 2>()) Pad().RecvTime = Clocks::Client().Now();
+    if (!held_.empty() || pushed_ != std::array<bool, 2>())
+        Pad().RecvTime = Clocks::Client().Now();
+    else if (InBattle() && Engine::Get().Input().Axis("PadAside") != 0)
+        Pad().RecvTime = 0;   // other devices take over at once
     const GamePadMode mode = Pad().Mode.Value();
     if (mode == GamePadMode::None || !Pad().TimeOut()) return;
     if (InBattle()) Pad().BattleLastMode = mode;

@@ -18,12 +18,15 @@ public:
 
     void UseKeyboard();   // not under a thumb: it goes on steering while the other hand presses a key
 
+    // The axis PadAside is 1 after the player has put the gamepad aside, until they use it again.
+    void PutPadAside(bool aside);
+
 private:
     float Near() const { return height_ / 20; }   // how far apart the two clicks may be
 
     Input& input_;
     float height_ = 0;
-    bool usesTouchScreen_ = false;
+    bool usesTouchScreen_ = false, isPadAside_ = true;
 
     struct {   // the click that a second one may follow
         bool isClick = false, isLifted = false, isDone = false;

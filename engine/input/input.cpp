@@ -2,7 +2,7 @@
 #include "engine/engine.h"
 #include <algorithm>
 
-static constexpr std::string_view deviceAxes[] = {"Touch", "Away"};   // which device the player uses
+static constexpr std::string_view deviceAxes[] = {"Touch", "PadAside", "Away"};   // which device is used
 
 void Input::PostFinger(int finger, bool down, Vector2 position) {
     if (finger >= 0 && finger < ScreenFingers::maxFingers)

@@ -135,10 +135,13 @@ void Window::Parts::ReadPadAxis(const SDL_ControllerAxisEvent& e) {
     Input& input = Engine::Get().Input();
     if (e.axis < std::size(axes)) {
         const float value = float(e.value) / 32767, side = e.axis % 2 ? -1 : 1;   // up is positive
-        return input.PostAxis(axes[e.axis], std::abs(value) < 0.15f ? 0 : value * side);
+        const bool isPushed = std::abs(value) >= 0.15f;
+        if (isPushed) clicks.PutPadAside(false);
+        return input.PostAxis(axes[e.axis], isPushed ? value * side : 0);
     }
     // The triggers are buttons.
     const bool right = e.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT, down = e.value > 16000;
+    if (down) clicks.PutPadAside(false);
     if (std::exchange(triggersHeld[right], down) != down)
         input.PostKey({right ? "joystick button 7" : "joystick button 6"}, down);
 }
@@ -299,7 +302,7 @@ void Window::ReadEvents() {
             engine.Pause(true);
             engine.Pause(false);
             break;
-        case SDL_CONTROLLERBUTTONDOWN:
+        case SDL_CONTROLLERBUTTONDOWN: parts_->clicks.PutPadAside(false); [[fallthrough]];
         case SDL_CONTROLLERBUTTONUP:
             PostPadButton(input, e.cbutton.button, e.type == SDL_CONTROLLERBUTTONDOWN);
             break;
