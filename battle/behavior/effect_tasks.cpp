@@ -107,19 +107,21 @@ protected:
 
     Effect Play(DynamicCharacter& actor) override {
         const Effect effect = Effects(*this).Play(id, &actor, context->actor, context->pos, TargetsDriver());
-        if (effect && !effect->IsLoop() && IsAimedBy(actor)) {
-            effect->Way = context->pos - actor.Position();
-            effect->TurnTo(effect->Way);
-        }
+        if (effect && !effect->IsLoop())
+            if (const Ref<HeroSkillModel> skill = SkillAimedBy(actor)) {
+                effect->Way = context->pos - actor.Position();
+                effect->TurnTo(effect->Way);
+                if (!skill->Model().ShiftSkill) effect->Detach();
+            }
         return Limit(effect, {.maxRange = limitRange, .changeModelKey = changeModelKey});
     }
 
-    // Such a shot flies where the hero aimed, also if they walk on in another direction.
-    bool IsAimedBy(const DynamicCharacter& actor) const {
+    // Its shot flies where the hero aimed, also if they walk on in another direction. Null for other skills.
+    Ref<HeroSkillModel> SkillAimedBy(const DynamicCharacter& actor) const {
         if (context->stage != SK_CAST || actor.InstanceID() != context->actor || context->pos == Vector3())
-            return false;
-        const auto skill = ActorSkillHelper::GetSkill(actor, context->id);
-        return skill && skill->Model().OperationType == ESOP_DIR;
+            return nullptr;
+        const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(actor, context->id);
+        return skill && skill->Model().OperationType == ESOP_DIR ? skill : nullptr;
     }
 
     void Stop(const Effect& effect) override {

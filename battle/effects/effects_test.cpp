@@ -224,10 +224,11 @@ TEST_F(BattleEffects, AShotFliesWhereItWasAimedWhileTheHeroTurns) {
     cast->pos = {2, 0, 8};
     Scene().FindTool<BehaviorPlayer>()->StartBehavior("Assets/EditorResources/shot.asset", 7, cast);
     stage[7].SetFRotation(90);   // walks on to the side
-    Frames(2);
+    Move(7, {4, 0, 0}).Frames(2);
     ASSERT_THAT(Playing(), ElementsAre(1));
     const SceneObject& drawn = *effects->FXActorAll()[0]->Model()->engineObject();
     EXPECT_NEAR((drawn.ToWorld().Rotation() * Vector3(0, 0, 1)).z, 1, 0.01f);
+    EXPECT_NEAR(drawn.WorldPosition().x, 2, 0.01f);
 }
 
 TEST_F(BattleEffects, StateEffectsEndWithTheirState) {
