@@ -142,7 +142,7 @@ bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
         SkillGesture::OnFingerUp(gesture, onButton);
         return true;   // without a target, too, the next click is for the battle
     }
-    if ((gesture.finger == 1 || isDropping_) && Input().Show()) {
+    if (isDropping_ && Input().Show()) {
         Input().CancelSkill();
         return true;
     }

@@ -896,6 +896,34 @@ TEST_F(Aiming, HoldingTheMouseOnTheGroundStillCasts) {
     EXPECT_EQ(Told(), "trigger end ");
 }
 
+// The right button also sends the hero, just before a skill.
+TEST_F(Aiming, OnlyARightClickThatBeginsDuringTheAimDropsIt) {
+    using enum KeyboardEvent::KeyEvent;
+    PlaceCamera();
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
+    Hold(SK_SKILL_2);
+    const auto click = [&](GestureKind kind) {
+        Gesture gesture{kind, 1};
+        gesture.position = gesture.start = middle;
+        SkillInputMgr::Instance().OnGesture(gesture);
+    };
+    const auto key = [&](KeyboardEvent::KeyEvent event) {
+        SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Skill2, event);
+        Aim(2);
+    };
+    click(GestureKind::FingerDown);
+    key(KeyDown);
+    click(GestureKind::FingerUp);
+    key(KeyUp);
+    EXPECT_EQ(Told(), "begin trigger end ");
+    key(KeyDown);
+    click(GestureKind::FingerDown);
+    key(KeyUp);
+    click(GestureKind::FingerUp);
+    EXPECT_EQ(Told(), "begin end cancel ");
+}
+
 // Allies have no portraits next to the button: the joystick aims at them, and its arrow is visible.
 TEST_F(Aiming, TheStickShowsItsArrowWhenAimingAtFriends) {
     Hero(9, {52, 0, 50}, TeamB);
