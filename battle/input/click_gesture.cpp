@@ -142,15 +142,17 @@ bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
         SkillGesture::OnFingerUp(gesture, onButton);
         return true;   // without a target, too, the next click is for the battle
     }
-    if (isDropping_ && Input().Show()) {
+    if (!Input().Show()) return false;
+    if (isDropping_) {
         Input().CancelSkill();
         return true;
     }
+    if (gesture.finger != 0) return false;   // it went down before the aim
     if (SkillInputMgr::Instance().DragInSkill) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // the portrait casts the skill
         return true;
     }
-    return gesture.finger == 0 && Cast(onButton && !dragged_);
+    return Cast(onButton && !dragged_);
 }
 
 bool SkillGestureClick::Cast(bool onUI) {

@@ -810,10 +810,20 @@ TEST_F(Aiming, ASkillDroppedOnAPortraitHitsThatHero) {
         finger.Press(middle);
         finger.Move(Middle("uiGeature"), 8);   // the first hero's, who isn't the nearest
         Aim(3);
+        SkillInputMgr::Instance().OnGesture({GestureKind::FingerUp, 1});   // it has sent the hero before
+        EXPECT_FALSE(stage[7].CurrentTarget.Value());
         finger.Lift();
         Aim(3);
         EXPECT_EQ(GetCurrentEnemyId(stage[7]), 11) << int(device);
     }
+    // If the aim is dropped just before, nothing is cast.
+    finger.Press(middle);
+    finger.Move(Middle("uiGeature"), 8);
+    Aim(3);
+    ChangeCurrentTarget(stage[7], nullptr);
+    hand->input->CancelSkill();
+    finger.Lift();
+    EXPECT_FALSE(stage[7].CurrentTarget.Value());
     // With the mouse, skills with a direction go to the hero, too, and not to where the portrait is.
     SkillInputMgr::Instance().RecycleSkillInput(hand->input);
     Hold(SK_SKILL_1);
