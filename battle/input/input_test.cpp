@@ -616,7 +616,7 @@ TEST_F(Aiming, TheMouseTakesOverFromAGamepadAtOnce) {
         mouse.PutPadAside(false);
         Push("Horizontal", {1, 1, 0});
         EXPECT_EQ(settings.OperatorMode.Value(), ESkillInputType::ESIT_Gamepad);
-        mouse.UseTouchScreen(false);
+        mouse.PutPadAside(true);
         mouse.Press(button, {100, 100});
         Frames(2);
         EXPECT_EQ(atPress, ESkillInputType::ESIT_Click) << "the first click already counts";

@@ -34,12 +34,13 @@ void Clicks::Lift(int finger, Vector2 place) {
 }
 
 void Clicks::UseTouchScreen(bool use) {
-    PutPadAside(true);
     if (std::exchange(usesTouchScreen_, use) != use) input_.PostAxis("Touch", use ? 1 : 0);
 }
 
 void Clicks::UseKeyboard() {
-    if (std::ranges::none_of(input_.Fingers(), &GestureRecognizer::Finger::down)) UseTouchScreen(false);
+    if (std::ranges::any_of(input_.Fingers(), &GestureRecognizer::Finger::down)) return;
+    PutPadAside(true);
+    UseTouchScreen(false);
 }
 
 void Clicks::PutPadAside(bool aside) {

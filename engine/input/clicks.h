@@ -18,7 +18,9 @@ public:
 
     void UseKeyboard();   // not under a thumb: it goes on steering while the other hand presses a key
 
-    // The axis PadAside is 1 after the player has put the gamepad aside, until they use it again.
+    // The axis PadAside is 1 after the player has put the gamepad aside, until they use it again. Each change
+    // takes a frame, so only a press puts it aside: while a finger and a stick move at the same time, all
+    // input would come later and later.
     void PutPadAside(bool aside);
 
 private:

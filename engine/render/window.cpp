@@ -273,11 +273,11 @@ void Window::ReadEvents() {
             break;
         case SDL_APP_WILLENTERBACKGROUND:
         case SDL_APP_DIDENTERFOREGROUND: engine.Pause(e.type == SDL_APP_WILLENTERBACKGROUND); break;
-        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONDOWN: parts_->clicks.PutPadAside(true); [[fallthrough]];
         case SDL_MOUSEBUTTONUP:
         case SDL_MOUSEMOTION: parts_->ReadMouse(e, size); break;
         case SDL_MOUSEWHEEL: input.PostAxis("MouseWheel", parts_->wheelPosition += float(e.wheel.y)); break;
-        case SDL_FINGERDOWN:
+        case SDL_FINGERDOWN: parts_->clicks.PutPadAside(true); [[fallthrough]];
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: parts_->ReadFinger(e.tfinger, size); break;
         case SDL_KEYDOWN:
