@@ -186,8 +186,6 @@ void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
         // The panel is only open while the key is held.
         if (keyCode == TAB) Core().UI().Hide("BattleRecordPanel");
         if (IsAway()) return;
-        // Who drops an aim may release the skill's key first.
-        if (IsHeld(Cancel)) Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
         for (const auto& [key, event] : events)
             if (key == keyCode) Raise(event);
         if (keyCode >= AddSkillPoint_1 && keyCode <= AddSkillPoint_4)
@@ -196,11 +194,6 @@ void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
         if (keyCode == ShowBattleShopPanel) TogglePanel("BattleShopPanel");
     }
     InputDispatcher::OnKey(keyCode, keyEvent);
-}
-
-bool BattleInputBusiness::IsHeld(KeyCode keyCode) const {
-    const auto means = [&](const auto& held) { return held.second == keyCode; };
-    return std::ranges::any_of(heldKeys_, means) || std::ranges::any_of(heldPadButtons_, means);
 }
 
 void BattleInputBusiness::ShowRecord(const char* page) {

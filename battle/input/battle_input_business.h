@@ -27,8 +27,7 @@ private:
     void OnGamepadKeyEvent(const GamepadKeyArgs& args);
     void OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
     KeyCode GetDiyKeyCode(KeyCode defaultKeyCode) const;
-    bool IsHeld(KeyCode keyCode) const;   // on the keyboard or the gamepad
-    void ShowRecord(const char* page);    // showing the same page again closes it
+    void ShowRecord(const char* page);   // showing the same page again closes it
     void TogglePanel(const char* name);
     void OnFreeEscape();   // Escape was pressed while no window covers the battle
 

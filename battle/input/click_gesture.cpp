@@ -108,7 +108,6 @@ bool SkillGestureClick::AttackAtPointer() {
 }
 
 void SkillGestureClick::ToggleAiming() {
-    isDropping_ = false;
     Input().SetShow(!Input().Show());
     if (!Input().Show()) return;
     if (Model().OperationType == ESOP_POSITION) SetData(Caster());   // the aim starts at the caster
@@ -121,14 +120,13 @@ void SkillGestureClick::Update() {
 
 bool SkillGestureClick::OnFingerDown(const Gesture& gesture, bool onButton) {
     isButtonHeld_ = true;
-    isDropping_ |= gesture.finger == 1 && Input().Show();
     pressPosition_ = gesture.position;
     dragged_ = false;
     // Closes the description opened by the pointer, which would cover the aim.
     if (onButton) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     if (IsAuxiliary()) return SkillGesture::OnFingerDown(gesture, onButton);
     if (onButton && gesture.finger == 0 && AttacksOnPress()) return SmartTriggerSkill();
-    if (gesture.finger == 1 && Input().Show()) return true;
+    if (gesture.finger == 1 && Input().Show()) return isDropping_ = true;
     if (onButton)
         ToggleAiming();
     else if (Input().Show())
@@ -142,12 +140,7 @@ bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
         SkillGesture::OnFingerUp(gesture, onButton);
         return true;   // without a target, too, the next click is for the battle
     }
-    if (!Input().Show()) return false;
-    if (isDropping_) {
-        Input().CancelSkill();
-        return true;
-    }
-    if (gesture.finger != 0) return false;   // it went down before the aim
+    if (gesture.finger != 0 || !Input().Show()) return false;   // the right button went down before the aim
     if (SkillInputMgr::Instance().DragInSkill) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // the portrait casts the skill
         return true;
@@ -185,9 +178,7 @@ void SkillGestureClick::OnCommandKeyDown() {
 }
 
 void SkillGestureClick::OnCommandKeyUp() {
-    if (isDropping_ && Input().Show())
-        Input().CancelSkill();
-    else if (!UsesSmartCast())
+    if (!UsesSmartCast())
         Cast(true);
     else if (Input().Show())
         CastAtPointer();

@@ -30,7 +30,6 @@ private:
     void CastAtPointer();
 
     bool isButtonHeld_ = false;   // a mouse button is held: the aim stays
-    bool isDropping_ = false;     // the right one was pressed: whatever is released next drops the aim
     Vector2 pressPosition_;
     bool dragged_ = false;   // the pointer has left the skill's button
 };

@@ -934,6 +934,24 @@ TEST_F(Aiming, OnlyARightClickThatBeginsDuringTheAimDropsIt) {
     EXPECT_EQ(Told(), "begin end cancel ");
 }
 
+TEST_F(Aiming, XDropsTheAimWhateverIsReleasedFirst) {
+    using enum KeyboardEvent::KeyEvent;
+    PlaceCamera();
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    Hold(SK_SKILL_2);
+    SkillInputMgr& inputs = SkillInputMgr::Instance();
+    inputs.OnKey(KeyboardEvent::KeyCode::Skill2, KeyDown);
+    inputs.OnKey(KeyboardEvent::KeyCode::Cancel, KeyDown);
+    inputs.OnKey(KeyboardEvent::KeyCode::Skill2, KeyUp);
+    EXPECT_EQ(Told(), "begin end cancel ");
+    finger.Press(middle);
+    finger.Move(middle + Vector2(300, 0), 4);
+    inputs.OnKey(KeyboardEvent::KeyCode::Cancel, KeyDown);
+    finger.Lift();
+    Aim(2);
+    EXPECT_EQ(Told(), "close begin end cancel ");
+}
+
 // Allies have no portraits next to the button: the joystick aims at them, and its arrow is visible.
 TEST_F(Aiming, TheStickShowsItsArrowWhenAimingAtFriends) {
     Hero(9, {52, 0, 50}, TeamB);

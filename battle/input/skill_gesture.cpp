@@ -34,10 +34,21 @@ SkillGesture::SkillGesture(SkillInput& input) : input_(input), skill_(input.Cont
 bool SkillGesture::OnGesture(const Gesture& gesture, bool onButton) {
     switch (gesture.kind) {
     case GestureKind::FingerDown: return OnFingerDown(gesture, onButton);
-    case GestureKind::FingerUp: return OnFingerUp(gesture, onButton);
+    case GestureKind::FingerUp: return Drop() || OnFingerUp(gesture, onButton);
     case GestureKind::Swipe: return OnFingerSwipe(gesture);
     default: return false;
     }
+}
+
+void SkillGesture::OnHide() {
+    SetTarget(nullptr);
+    isDropping_ = false;
+}
+
+bool SkillGesture::Drop() {
+    if (!isDropping_) return false;
+    Input().CancelSkill();
+    return true;
 }
 
 // ---- Finding a target
@@ -297,14 +308,15 @@ bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent
                                                                             {SummonerSkill_1, SK_SUMMOR_1},
                                                                             {SummonerSkill_2, SK_SUMMOR_2},
                                                                             {TownPortal, SK_TOWN_PORTAL}};
-    if (std::ranges::find(keys, std::pair(keyCode, Skill().Type)) == std::end(keys)) return false;
     const bool down = keyEvent == KeyboardEvent::KeyEvent::KeyDown;
+    if (keyCode == Cancel && down) isDropping_ = Input().Show();
+    if (std::ranges::find(keys, std::pair(keyCode, Skill().Type)) == std::end(keys)) return false;
     if (keyCode == Attack) {
         if (down) SmartTriggerSkill();
     } else if (keyCode != TownPortal) {
         if (down)
             OnCommandKeyDown();
-        else
+        else if (!Drop())
             OnCommandKeyUp();
     } else if (down)
         OnCommandTriggerSkill();

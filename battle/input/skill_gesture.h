@@ -18,7 +18,7 @@ public:
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2&, float) { return false; }
     virtual void Update() {}                           // called every frame while the player aims
-    void OnHide() { SetTarget(nullptr); }              // called when aiming ends
+    void OnHide();                                     // called when aiming ends
     void ContinueAttack();                             // called repeatedly while the attack key is held
     virtual bool AttackAtPointer() { return false; }   // attacks the actor there; false if there is none
 
@@ -59,8 +59,11 @@ protected:
     bool AttacksOnPress() const;   // when the button is touched, not released; keys always do
     bool IsAuxiliary() const;      // a button next to the attack button
     ActorRef target_;
+    // The key or mouse button that drops the aim was pressed. Whatever is released next drops it.
+    bool isDropping_ = false;
 
 private:
+    bool Drop();   // false if the player isn't dropping the aim
     bool IsPlacedAtHero() const;
     bool OnFingerUpBy(int skillID);
     void OnTriggerSkill();
