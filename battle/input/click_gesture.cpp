@@ -135,12 +135,12 @@ bool SkillGestureClick::OnFingerDown(const Gesture& gesture, bool onButton) {
 }
 
 bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
-    isButtonHeld_ = false;
     if (IsAuxiliary()) {
         SkillGesture::OnFingerUp(gesture, onButton);
         return true;   // without a target, too, the next click is for the battle
     }
-    if (gesture.finger != 0 || !Input().Show()) return false;   // the right button went down before the aim
+    if (gesture.finger != 0 || !Input().Show()) return false;
+    if (!std::exchange(isButtonHeld_, false)) return false;   // the click began before the aim
     if (SkillInputMgr::Instance().DragInSkill) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // the portrait casts the skill
         return true;

@@ -29,7 +29,7 @@ private:
     bool Cast(bool onUI);   // returns false if still aiming
     void CastAtPointer();
 
-    bool isButtonHeld_ = false;   // a mouse button is held: the aim stays
+    bool isButtonHeld_ = false;   // a mouse button was pressed during the aim: it stays until the release
     Vector2 pressPosition_;
     bool dragged_ = false;   // the pointer has left the skill's button
 };

@@ -906,15 +906,15 @@ TEST_F(Aiming, HoldingTheMouseOnTheGroundStillCasts) {
     EXPECT_EQ(Told(), "trigger end ");
 }
 
-// The right button also sends the hero, just before a skill.
-TEST_F(Aiming, OnlyARightClickThatBeginsDuringTheAimDropsIt) {
+// Just before, the left button may have attacked, and the right one sent the hero somewhere.
+TEST_F(Aiming, OnlyClicksThatBeginDuringTheAimCastOrDropIt) {
     using enum KeyboardEvent::KeyEvent;
     PlaceCamera();
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
     Hold(SK_SKILL_2);
-    const auto click = [&](GestureKind kind) {
-        Gesture gesture{kind, 1};
+    const auto click = [&](GestureKind kind, int button = 1) {
+        Gesture gesture{kind, button};
         gesture.position = gesture.start = middle;
         SkillInputMgr::Instance().OnGesture(gesture);
     };
@@ -922,11 +922,14 @@ TEST_F(Aiming, OnlyARightClickThatBeginsDuringTheAimDropsIt) {
         SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Skill2, event);
         Aim(2);
     };
-    click(GestureKind::FingerDown);
-    key(KeyDown);
-    click(GestureKind::FingerUp);
-    key(KeyUp);
-    EXPECT_EQ(Told(), "begin trigger end ");
+    for (const int button : {0, 1}) {
+        click(GestureKind::FingerDown, button);
+        key(KeyDown);
+        click(GestureKind::FingerUp, button);
+        EXPECT_EQ(Told(), "begin ") << button;
+        key(KeyUp);
+        EXPECT_EQ(Told(), "trigger end ");
+    }
     key(KeyDown);
     click(GestureKind::FingerDown);
     key(KeyUp);
