@@ -15,7 +15,7 @@ bool Room::HasSides() const {
 }
 
 bool Room::IsSecret(int seat, int viewer) const {
-    const bool isChoosing = status == ChoosingHeroes || status == LastSeconds;
+    const bool isChoosing = status == ChoosingHeroes || (status == LastSeconds && TimeLeft());
     return isChoosing && !HasDraft() && viewer < players && SideOf(viewer) != SideOf(seat);
 }
 

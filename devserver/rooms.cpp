@@ -394,6 +394,9 @@ void Rooms::Next(Room& room) {
         break;
     }
     default:
+        if (!room.HasDraft())   // opponents may know the heroes now, and the loading screen shows them
+            for (int seat = 0; seat < Room::players; ++seat)
+                if (room.seats[seat].hero) TellSeat(room, Action::SelectHero, seat);
         room.battleBeganAt = int(SystemTime::UtcSeconds());
         if (room.isInBattle = world_.battles.Begin(room); room.isInBattle) return room.Begin(Room::InMatch);
         if (room.IsMatch())

@@ -144,7 +144,7 @@ TEST_F(RoomsTest, PlayersEnterTheBattleOnceTheyHaveAHero) {
     Pushed(ann);
     world.Update();
     const std::string pushes = Pushed(ann);
-    EXPECT_EQ(pushes.find(R"(10021{"roomId":1,"gate_ip":"127.0.0.1","gate_port":)"), 0u) << pushes;
+    EXPECT_NE(pushes.find(R"( 10021{"roomId":1,"gate_ip":"127.0.0.1","gate_port":)"), pushes.npos) << pushes;
     EXPECT_TRUE(room.isInBattle);
     // On another device Ann gets a new token; the old one only works if she hasn't logged in since.
     const std::string lobbyToken = world.accounts.IssueToken(*ann.role);
@@ -643,7 +643,7 @@ TEST_F(RoomsTest, OpponentsHeroesAreSecretUntilTheBattle) {
     EXPECT_EQ(whoKnows(), "BD");
     Pass(71);
     EXPECT_TRUE(room.isInBattle);
-    whoKnows();
+    EXPECT_EQ(whoKnows(), "BCD") << "the loading screen shows it";
     reconnect();
     EXPECT_EQ(whoKnows(), "BCD");
 }
