@@ -83,7 +83,8 @@ constexpr std::size_t lifeRow = 1;
 Ref<MsgUserAttrib> AttributeUpdates::Take(const Unit& unit, const Battle& battle, bool all) {
     std::vector<int>& sent = sent_[unit.id];
     const bool isNew = sent.empty();
-    sent.resize(std::size(numberRows));
+    constexpr int unknown = std::numeric_limits<int>::min();   // 0 has to be sent, too
+    sent.resize(std::size(numberRows), unknown);
     const auto message = make<MsgUserAttrib>();
     for (std::size_t i = 0; i < std::size(numberRows); ++i) {
         const NumberRow& row = numberRows[i];

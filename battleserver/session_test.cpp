@@ -1040,6 +1040,22 @@ TEST_F(Sessions, ASideGivesUp) {
 
 // Clients know from a hit how much life is left. If the hero is healed at once, its life is as it was last
 // sent.
+TEST_F(Sessions, TellThatTheLastSkillPointIsSpentInTheFirstFrame) {
+    Begin();
+    MsgUserSkill learn;
+    learn.Action = MsgUserSkill::Learn_Skill;
+    learn.IdUser = 1;
+    learn.Skill.emplace_back().IdSkill = 1001011;
+    ann.Say(learn);
+    Step();
+    int points = -1;
+    for (const auto& numbers : ann.TakeAll<MsgUserAttrib>())
+        for (const auto& number : numbers->AttribInfo)
+            if (numbers->IdUser == 1 && number.AttributeType == MsgUserAttrib::_USERATTRIB_SKILL_POINT)
+                points = int(number.AttributeData);
+    EXPECT_EQ(points, 0);
+}
+
 TEST_F(Sessions, TellLifeThatIsHealedAtOnce) {
     Begin();
     Step(second);
