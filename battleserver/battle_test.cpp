@@ -810,6 +810,23 @@ TEST(Skills, EnhancedOnesShareTheOriginalsLevel) {
     EXPECT_EQ(level(1016011), 2);
 }
 
+TEST(Skills, DontMoveACreatureThatCantWalk) {
+    TestBattle battle({{.hero = 1011}}, "BattleScene5V5");
+    battle.Do({.kind = Command::Cheat, .unit = 1, .cheat = Cheat::RespawnWild, .amount = 4});
+    battle.Step(second);
+    const auto found =
+        std::ranges::find(battle->Units(), EROLE_BOSS, [](const auto& each) { return each.second.kind; });
+    ASSERT_NE(found, battle->Units().end());
+    const Unit& barnacle = found->second;
+    constexpr int hook = 1011011;
+    battle[1].own->FindSkill(hook)->level = 1;
+    battle[1].mover.at = barnacle.home + WithLength(battle[1].home - barnacle.home, 6000);
+    battle.Do({.kind = Command::Cast, .unit = 1, .place = barnacle.home, .skill = hook});
+    battle.Step(2 * second);
+    EXPECT_LT(barnacle.life, barnacle.now.life);
+    EXPECT_EQ(barnacle.mover.at, barnacle.home);
+}
+
 TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
     const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Audience nobody;

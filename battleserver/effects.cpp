@@ -184,7 +184,9 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
                          int& damageDealt) {
     if (!target.IsAlive()) return;
     const bool movesTarget = effect.kind == EffectKind::push || effect.kind == EffectKind::pull;
-    if (movesTarget && target.Has(EffectKind::purify)) return audience_.OnResisted(target, caster.id);
+    // A creature that can't walk couldn't return to its den, and doesn't fight elsewhere.
+    const bool isFirm = target.Has(EffectKind::purify) || (target.Is(Kinds::wild) && !target.now.speed);
+    if (movesTarget && isFirm) return audience_.OnResisted(target, caster.id);
     const Skill& skill = *action.skill;
     const int id = action.skillId,
               percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
