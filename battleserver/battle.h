@@ -216,7 +216,7 @@ private:
     // ---- orders.cpp
     void ExecuteCommand(const Command& command);
     void FollowOrder(Unit& unit);
-    void UpdateChase(Unit& unit, Id target);
+    void UpdateChase(Unit& unit, const Command& command);
     bool CanChase(const Unit& unit, const Unit& target, int range) const;
     void ApplyCheat(Unit& hero, const Command& command);
 

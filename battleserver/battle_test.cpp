@@ -361,6 +361,19 @@ TEST_F(Duels, FleeingTargetsArentChasedFar) {
     EXPECT_GT(chase(), first + 4000);
 }
 
+TEST_F(Duels, AnAttackRightAfterASkillIsAChase) {
+    Put(1, 55);
+    Put(2, 61);
+    const int skill = 1001011;   // cast in a direction, so without a target
+    battle[1].own->FindSkill(skill)->level = 1;
+    battle.Do({.kind = Command::Cast, .unit = 1, .place = battle[2].mover.at, .skill = skill});
+    for (int i = 0; i < 10; ++i) {
+        battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+        battle.Step(5);
+    }
+    EXPECT_LT(Distance(battle[1].mover.at, battle[2].mover.at), 2500);
+}
+
 TEST_F(Duels, SkillsNeedLearningManaAndACooldown) {
     Put(1, 60);
     Put(2, 62);

@@ -113,7 +113,7 @@ void Battle::ExecuteCommand(const Command& command) {
     const bool hasPendingCast =
         unit->order.kind == Order::Cast && frame_ - unit->order.givenFrame < skillWaitFrames;
     if (command.kind == Command::Attack || command.kind == Command::Cast)
-        UpdateChase(*unit, command.target);
+        UpdateChase(*unit, command);
     else if (command.kind != Command::Use)
         own.chase.lastRequestFrame = -1000;
     switch (command.kind) {
@@ -144,15 +144,16 @@ void Battle::ExecuteCommand(const Command& command) {
 }
 
 // While the attack key is held, the command is repeated: all of that is one chase. A new one begins after the
-// player has steered, or released the key for a moment.
-void Battle::UpdateChase(Unit& unit, Id target) {
+// player has steered, cast a skill, or released the key for a moment.
+void Battle::UpdateChase(Unit& unit, const Command& command) {
     constexpr int pauseFrames = 12, minDistance = 6000, extraDistance = 3000;   // mm
+    const Unit* const aim = Get(command.target);
     Chase& chase = unit.own->chase;
-    if (const Unit* const aim = Get(target); aim && frame_ - chase.lastRequestFrame > pauseFrames) {
+    if (aim && frame_ - chase.lastRequestFrame > pauseFrames) {
         chase.from = unit.mover.at;
         chase.maxDistance = std::max(Distance(chase.from, aim->mover.at) + extraDistance, minDistance);
     }
-    chase.lastRequestFrame = frame_;
+    chase.lastRequestFrame = aim && command.kind == Command::Attack ? frame_ : -1000;
 }
 
 bool Battle::CanChase(const Unit& unit, const Unit& target, int range) const {
