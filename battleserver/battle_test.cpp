@@ -198,6 +198,25 @@ TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
     EXPECT_GT(names.size(), 40u);
 }
 
+TEST(Battles, NobodyStrikesATowerFromOutOfItsRange) {
+    TestBattle battle({{.hero = 1008, .camp = 1}});
+    battle.Step();
+    const auto found = std::ranges::find_if(battle->Units(), [](const auto& each) {
+        return each.second.Is(Kinds::towers) && each.second.camp == 0 && each.second.CanBeHit();
+    });
+    ASSERT_NE(found, battle->Units().end());
+    const Unit& tower = found->second;
+    constexpr int addsReach = 1008031;
+    battle[1].own->FindSkill(addsReach)->level = 1;
+    battle[1].mover.at = tower.mover.at - Point{8100, 0};
+    battle.Do({.kind = Command::Cast, .unit = 1, .skill = addsReach});
+    battle.Step(5);
+    battle.Do({.kind = Command::Attack, .unit = 1, .target = tower.id});
+    battle.Step(2 * second);
+    EXPECT_LT(tower.life, tower.now.life);
+    EXPECT_LE(Distance(battle[1].mover.at, tower.mover.at), tower.now.range);
+}
+
 TEST(Battles, WoundedHeroesHealNearTheirKettle) {
     TestBattle battle(Computers(2));
     Unit& hero = battle[1];

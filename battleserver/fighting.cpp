@@ -40,7 +40,7 @@ void Battle::ProtectBuildings() {
 
 void Battle::Fight(Unit& unit, const Unit& target) {
     unit.target = target.id;
-    if (!unit.Reaches(target, unit.Range())) return WalkTo(unit, target.mover.at);
+    if (!unit.Reaches(target, unit.RangeTo(target))) return WalkTo(unit, target.mover.at);
     // Units that fight side by side need some room.
     bool crowded = false;
     if (!unit.own && unit.now.speed && frame_ >= unit.nextBlowFrame)

@@ -147,7 +147,7 @@ bool Minds::StepsAside(Unit& unit) {
         return true;
     }
     const Unit* const foe = battle_.Find(unit.target);
-    const bool fights = foe && unit.Reaches(*foe, unit.Range());
+    const bool fights = foe && unit.Reaches(*foe, unit.RangeTo(*foe));
     for (const int turn : {0, quarter, -quarter}) {
         const Point place = at + Toward(Face(FaceOf(at - mate->mover.at) + turn), 1100);
         if (!battle_.IsFree(at, place) || mateAt(place)) continue;

@@ -184,13 +184,13 @@ void Battle::FollowOrder(Unit& unit) {
         return;
     case Order::Attack:
         if (!isTargetVisible || !AreFoes(unit, *target) ||
-            (!unit.own->steered && !CanChase(unit, *target, unit.Range()))) {
+            (!unit.own->steered && !CanChase(unit, *target, unit.RangeTo(*target)))) {
             unit.order = {};
             return Stop(unit);
         }
         if (!unit.own->steered) return Fight(unit, *target);
         // One blow in passing, if possible.
-        if (!unit.Reaches(*target, unit.Range()) || Strike(unit, *target)) unit.order = {};
+        if (!unit.Reaches(*target, unit.RangeTo(*target)) || Strike(unit, *target)) unit.order = {};
         return;
     case Order::Cast: {
         if (!slot || !slot->level) {

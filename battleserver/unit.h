@@ -251,6 +251,8 @@ struct Unit {
 
     int BlowId() const { return role * 1000 + 1; }   // clients know its plain blows by this skill id
     int Range() const { return now.range + Total(EffectKind::range); }
+    // Towers strike farther than every hero, whatever its skills add.
+    int RangeTo(const Unit& target) const { return target.Is(Kinds::buildings) ? now.range : Range(); }
 
     bool Reaches(const Unit& target, int range) const {   // buildings at their edge
         const int body = target.Is(Kinds::buildings) ? target.now.radius : 0;
