@@ -393,6 +393,20 @@ TEST_F(Duels, AnAttackRightAfterASkillIsAChase) {
     EXPECT_LT(Distance(battle[1].mover.at, battle[2].mover.at), 2500);
 }
 
+TEST_F(Duels, AnotherSkillEndsTheWayHome) {
+    Put(1, 55);
+    constexpr int wayHome = 100870, skill = 1001011;
+    battle[1].own->FindSkill(skill)->level = 1;
+    const auto cast = [&](int id) {
+        battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = id});
+        battle.Step(2);
+        return battle[1].action;
+    };
+    const int arrival = cast(wayHome).hitFrame;
+    EXPECT_EQ(cast(wayHome).hitFrame, arrival) << "pressing it again changes nothing";
+    EXPECT_EQ(cast(skill).skillId, skill);
+}
+
 TEST_F(Duels, SkillsNeedLearningManaAndACooldown) {
     Put(1, 60);
     Put(2, 62);

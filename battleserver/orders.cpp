@@ -135,9 +135,13 @@ void Battle::ExecuteCommand(const Command& command) {
         if (longCast) Interrupt(*unit);
         if (!hasPendingCast) unit->order = {Order::Attack, {}, command.target};
         return;
-    case Command::Cast:
+    case Command::Cast: {
+        const SkillSlot* const slot = own.FindSkill(command.skill);
+        const bool isReady = slot && slot->level && frame_ >= slot->readyFrame;
+        if (longCast && isReady && slot->skill != unit->action.skill) Interrupt(*unit);
         unit->order = {Order::Cast, command.place, command.target, command.skill, frame_};
         return;
+    }
     case Command::Use: return UseItem(*unit, command.item, command.place);
     default: return;
     }
