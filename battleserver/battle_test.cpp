@@ -393,6 +393,27 @@ TEST_F(Duels, AnAttackRightAfterASkillIsAChase) {
     EXPECT_LT(Distance(battle[1].mover.at, battle[2].mover.at), 2500);
 }
 
+TEST_F(Duels, ASkillIsAChaseOfItsOwn) {
+    Put(2, 55);
+    Put(1, 62);
+    battle[1].own->isInvulnerable = true;
+    battle.Do({.kind = Command::Steer, .unit = 1, .face = 0});
+    for (int i = 0; i < 30; ++i) {   // until the hero gives up, while the key is still held
+        battle.Do({.kind = Command::Attack, .unit = 2, .target = 1});
+        battle.Step(5);
+    }
+    battle.Do({.kind = Command::Hold, .unit = 1});
+    battle[1].mover.at = battle[2].mover.at + Point{7500, 0};
+    constexpr int stuns = 700700;
+    battle.Do({.kind = Command::Cast, .unit = 2, .target = 1, .skill = stuns});
+    int stunnedFrames = 0;
+    for (int i = 0; i < 2 * second; ++i) {
+        battle.Step();
+        stunnedFrames += battle[1].Has(EffectKind::stun);
+    }
+    EXPECT_GT(stunnedFrames, 0);
+}
+
 TEST_F(Duels, AnotherSkillEndsTheWayHome) {
     Put(1, 55);
     constexpr int wayHome = 100870, skill = 1001011;

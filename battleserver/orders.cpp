@@ -153,7 +153,7 @@ void Battle::UpdateChase(Unit& unit, const Command& command) {
     constexpr int pauseFrames = 12, minDistance = 6000, extraDistance = 3000;   // mm
     const Unit* const aim = Get(command.target);
     Chase& chase = unit.own->chase;
-    if (aim && frame_ - chase.lastRequestFrame > pauseFrames) {
+    if (aim && (command.kind == Command::Cast || frame_ - chase.lastRequestFrame > pauseFrames)) {
         chase.from = unit.mover.at;
         chase.maxDistance = std::max(Distance(chase.from, aim->mover.at) + extraDistance, minDistance);
     }
