@@ -393,6 +393,19 @@ TEST_F(Duels, AnAttackRightAfterASkillIsAChase) {
     EXPECT_LT(Distance(battle[1].mover.at, battle[2].mover.at), 2500);
 }
 
+TEST_F(Duels, SkillsAreReadyWhenLearntAgain) {
+    constexpr int skill = 1001011;
+    const Command learn{.kind = Command::Learn, .unit = 1, .skill = skill},
+        cast{.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = skill};
+    battle.Do(learn);
+    battle.Do(cast);
+    battle.Step(second);
+    battle.Do({.kind = Command::Cheat, .unit = 1, .cheat = Cheat::ResetLevel});
+    battle.Do(learn);
+    battle.Do(cast);
+    EXPECT_EQ(battle[1].action.skillId, skill);
+}
+
 TEST_F(Duels, ASkillIsAChaseOfItsOwn) {
     Put(2, 55);
     Put(1, 62);

@@ -53,6 +53,7 @@ void Battle::ApplyCheat(Unit& hero, const Command& command) {
             if (slot.skill->slot && slot.level) {
                 audience_.OnSkillRemoved(hero, slot);
                 slot.level = 0;
+                slot.readyFrame = frame_;   // clients take it for a new one
             }
         hero.level = own.points = 1;
         own.experience = 0;
