@@ -39,6 +39,18 @@ TEST_F(Views, HaveAllShadowsInOneMesh) {
     EXPECT_EQ(shadows.ShadowCount(), 0u);
 }
 
+// Good devices draw battles into a texture first.
+TEST_F(Views, HaveEffectsThatFaceACameraWithATarget) {
+    auto& camera = SceneObject::Create("Eye").Add<Camera>();
+    camera.Owner().SetPosition({0, 13, -9});
+    camera.target = make<RenderTarget>(4, 4);
+    SceneObject& sparks = SceneObject::Create("Sparks");
+    sparks.Add<Billboard>();
+    sparks.SetRotation(Quaternion::Euler({0, 90, 0}));
+    PanelStage::Frames(1);
+    EXPECT_NEAR((sparks.Rotation() * Vector3{0, 0, 1}).z, -1, 0.01f);
+}
+
 TEST_F(Views, TurnGrayWhileThePlayerIsDead) {
     auto& fog = SceneObject::Create("Fog").Add<FOWDrawer>();
     PanelStage::Frames(1);

@@ -14,9 +14,13 @@ std::vector<Light*> lights;
 }   // namespace
 
 Camera* Camera::Main() {
-    for (Camera* const camera : All())
-        if (!camera->orthographic && !camera->target) return camera;
-    return nullptr;
+    Camera* main = nullptr;
+    for (Camera* const camera : All()) {
+        if (camera->orthographic) continue;
+        if (!camera->target) return camera;
+        if (!main) main = camera;
+    }
+    return main;
 }
 
 const std::vector<Camera*>& Camera::All() { return cameras; }

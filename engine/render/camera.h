@@ -35,7 +35,8 @@ public:
     Ray ScreenToRay(const Vector2& point) const;
 
     static const std::vector<Camera*>& All();
-    static Camera* Main();   // the first perspective camera that draws to the screen; null if there is none
+    // The first perspective camera, preferably one without a target; null if there is none.
+    static Camera* Main();
     void WhenEnabled() override;
     void WhenDisabled() override;
 };
