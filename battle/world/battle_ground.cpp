@@ -79,25 +79,21 @@ void AddRock(VertexBuilder& out, const WalkMap& ground, const GroundLook& look, 
         AddBoulder(out, foot - Vector3(0, 0.1f, 0), 0.45f + 0.75f * RandomAt(column, row, 43), cell);
 }
 
-void AddWater(VertexBuilder& out, const WalkMap& ground, int column, int row) {
-    constexpr float level = -0.1f;
-    const Color water{0.31f, 0.56f, 0.64f, 0.62f};
-    const auto reaches = [&](int x, int z) {   // the surface covers the area where the bed is lower
-        for (int dx = -1; dx <= 1; ++dx)
-            for (int dz = -1; dz <= 1; ++dz) {
-                const int cell = ground.CellOf({(x + dx) * 1000 + 500, (z + dz) * 1000 + 500});
-                if (ground.Ground(cell) == '~') return true;
-            }
-        return false;
-    };
-    if (!reaches(column, row)) return;
-    const float x = float(column), z = float(row);
-    const auto firstVertex = std::uint32_t(out.Count());
-    for (const Vector3& corner :
-         {Vector3(x, level, z), {x, level, z + 1}, {x + 1, level, z + 1}, {x + 1, level, z}})
-        out.AddVertex(corner, water, {});
-    out.AddTriangle(firstVertex, firstVertex + 1, firstVertex + 2);
-    out.AddTriangle(firstVertex, firstVertex + 2, firstVertex + 3);
+// The river's surface above this ground. Shallow water is clear, so that the shore has no hard edge.
+VertexBuilder WaterAbove(const VertexBuilder& ground) {
+    constexpr float level = -0.1f, maxDepth = 0.15f, maxOpacity = 0.3f;
+    VertexBuilder water;
+    for (const Vertex& bed : ground.vertices) {
+        const float depth = std::clamp(level - bed.position.y, 0.f, maxDepth);
+        water.AddVertex({bed.position.x, level, bed.position.z},
+                        Color{0.31f, 0.56f, 0.64f, maxOpacity * depth / maxDepth}, {});
+    }
+    for (std::size_t i = 0; i < ground.indices.size(); i += 3) {
+        const auto corners = std::span(ground.indices).subspan(i, 3);
+        if (std::ranges::any_of(corners, [&](auto one) { return ground.vertices[one].position.y < level; }))
+            water.AddTriangle(corners[0], corners[1], corners[2]);
+    }
+    return water;
 }
 
 Ref<Texture> DrawGrain() {
@@ -157,14 +153,14 @@ void BattleGround::WhenStarted() {
     };
     const float width = Metres(ground.Size().x), height = Metres(ground.Size().y),
                 margin = GroundLook::margin;
-    VertexBuilder sand, things, water;
+    VertexBuilder sand, things;
     for (float z = -margin; z < height + margin; z += pieceSize)
         for (float x = -margin; x < width + margin; x += pieceSize) {
             AddGround(sand, look, x, z, x + pieceSize, z + pieceSize);
+            VertexBuilder water = WaterAbove(sand);
             for (int row = int(z); row < int(z + pieceSize); ++row)
                 for (int column = int(x); column < int(x + pieceSize); ++column) {
                     if (column < 0 || row < 0 || column >= ground.Columns() || row >= ground.Rows()) continue;
-                    AddWater(water, ground, column, row);
                     AddPile(things, ground, column, row);
                     AddRock(things, ground, look, column, row);
                 }
