@@ -2,5 +2,5 @@
 uniform float _GrayScaleAmount;
 vec4 Paint() {
     vec4 c = Texel(uv);
-    return vec4(mix(c.rgb, Gray(c).rgb * 0.85, _GrayScaleAmount), 1.0);
+    return vec4(mix(c.rgb, Gray(c).rgb * 0.8 + 0.07, _GrayScaleAmount), 1.0);
 }
