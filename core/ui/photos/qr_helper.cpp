@@ -5,6 +5,11 @@
 #include <ZXing/CharacterSet.h>
 #include <ZXing/MultiFormatWriter.h>
 #include <ZXing/ReadBarcode.h>
+#if __has_include(<ZXing/ReaderOptions.h>)   // since version 2.2
+using ZXing::ReaderOptions;
+#else
+using ReaderOptions = ZXing::DecodeHints;
+#endif
 
 namespace {
 // A picture inside the code.
@@ -65,7 +70,7 @@ std::string QRHelper::Decode(const Image& image) {
     if (image.width < 1 || image.height < 1) return {};
     const ZXing::ImageView view(image.At(0, image.height - 1), image.width, image.height,
                                 ZXing::ImageFormat::RGBX, -image.width * 4);
-    return ZXing::ReadBarcode(
-               view, ZXing::DecodeHints().setFormats(ZXing::BarcodeFormat::QRCode).setTryRotate(true))
+    return ZXing::ReadBarcode(view,
+                              ReaderOptions().setFormats(ZXing::BarcodeFormat::QRCode).setTryRotate(true))
         .text();
 }
