@@ -243,7 +243,8 @@ void Window::Resize(Vector2 size, bool fillScreen) {
 
 void Window::HoldPointer(bool hold) {
     holdsPointer_ = hold;
-    const SDL_bool isGrabbed = SDL_bool(hold && IsFullScreen());
+    // While a program holds the pointer, the X server also sends it the first finger as a mouse.
+    const SDL_bool isGrabbed = SDL_bool(hold && IsFullScreen() && !SDL_GetNumTouchDevices());
     if (isGrabbed != SDL_GetWindowMouseGrab(parts_->window))
         SDL_SetWindowMouseGrab(parts_->window, isGrabbed);
 }
