@@ -58,11 +58,19 @@ constexpr Family families[] = {
     {"powervr", PowerVRRank, 0, true},
     {"power vr", PowerVRRank, 0, true},
     {"adreno", adrenoRank},
+    {"geforce gt", {}, 31000},
     {"geforce", tegraRank},
     {"tegra", tegraRank},
     {"mali", MaliRank, 0, true},
     {"gc", {}, 4000},
     {"immersion", {}, 4000},
+#ifndef __ANDROID__
+    // Slow: drawing by the processor, and a Raspberry Pi. All other desktops have fast graphics.
+    {"llvmpipe"},
+    {"softpipe"},
+    {"v3d"},
+    {"", {}, 31000},
+#endif
 };
 
 // The rank of the first row that fits, or of the latest row before it with the model's name, if that is
@@ -90,7 +98,7 @@ int DeviceBenchmarking::EstimateRankForRenderer(std::string renderer) {
     renderer = ToLower(renderer);
     const auto family = std::ranges::find_if(
         families, [&](const Family& f) { return renderer.find(f.name) != std::string::npos; });
-    if (family == std::end(families)) return 0;
+    if (family == std::end(families) || renderer.empty()) return 0;
     if (family->ranks.empty()) return family->rank;
     const int version = TransferString2IntFrom(renderer, 0);
     const std::size_t mp = family->hasCores ? renderer.find("mp", 1) : std::string::npos;

@@ -51,8 +51,9 @@ TEST_F(DeviceTest, TellsHowFastGraphicsAre) {
         {"PowerVR Rogue GE8320", 31542}, {"NVIDIA Tegra 3", 2445},
         {"NVIDIA Tegra X1", 57697},      {"NVIDIA Tegra K1", 37318},
         {"GeForce ULP", 2000},           {"Intel(R) HD Graphics 620", 31000},
-        {"Vivante GC1000", 4000},        {"Another", 0},
-        {"Adreno 99999999999999", 2073}};
+        {"Vivante GC1000", 4000},        {"Adreno 99999999999999", 2073},
+        {"AMD Radeon RX 6600", 31000},   {"llvmpipe (LLVM 15.0.6, 256 bits)", 0},
+        {"GeForce GT 1030", 31000},      {"", 0}};
     for (const auto& [name, rank] : ranks)
         EXPECT_EQ(DeviceBenchmarking::EstimateRankForRenderer(name), rank) << name;
     EXPECT_EQ(DeviceBenchmarking::TransferString2IntFrom("mali-t880 mp12", 12), 12);
@@ -90,7 +91,7 @@ TEST_F(DeviceTest, IsRanked) {
 
     info.deviceModel = "emulator";
     info.processorFrequency = 0;
-    info.graphicsDeviceName = "none";
+    info.graphicsDeviceName = "llvmpipe";
     info.graphicsMemorySize = 0;
     EXPECT_EQ(rank(), 0);
     EXPECT_FLOAT_EQ(Device::Instance().GetDeviceScore(), 500 * 0.33f + 1500);
