@@ -186,6 +186,10 @@ GlDevice::GlDevice(Vector2 size, Screen screen) : size_(size), cache_(std::make_
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glFrontFace(GL_CW);
+    // NVIDIA's driver may otherwise brighten everything in a window.
+    constexpr GLenum framebufferSrgb = 0x8DB9;
+    const auto* const extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
+    if (extensions && std::strstr(extensions, "GL_EXT_sRGB_write_control")) glDisable(framebufferSrgb);
 }
 
 GlDevice::~GlDevice() {
