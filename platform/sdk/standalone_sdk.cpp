@@ -8,6 +8,7 @@
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
+#include <glib.h>
 #include <random>
 
 std::string StandaloneChannelSDK::PdDataEncode(const std::string& source) {
@@ -72,6 +73,7 @@ void StandaloneShopSDK::OpenShop(const TextMap& params) {
 
 static std::string PicturesFolder() {
     if (const char* const folder = std::getenv("XDG_PICTURES_DIR")) return folder;
+    if (const char* const folder = g_get_user_special_dir(G_USER_DIRECTORY_PICTURES)) return folder;
     const char* const home = std::getenv("HOME");
     return std::string(home ? home : ".") + "/Pictures";
 }
