@@ -20,7 +20,8 @@ void FOWDrawer::WhenStarted() {
 }
 
 void FOWDrawer::WhenDestroyed() {
-    Material::Globals().Set("_FogTex", Texture::White());   // nothing is darkened anymore
+    Material::Globals().Set("_FogTex", Texture::White());           // nothing is darkened anymore
+    Material::Globals().Set("_ReflectTexture", Texture::White());   // frees the last picture of the battle
     if (targetMesh_) targetMesh_->Dispose();
     targetMesh_ = nullptr;
 }
@@ -73,6 +74,7 @@ void FOWDrawer::Draw() {
 void FOWDrawer::ShowScene(const Ref<RenderTarget>& target) {
     if (const BattleCamera* const camera = BattleCamera::Instance(); camera && camera->MainCamera())
         camera->MainCamera()->target = target;
+    if (targetMesh_ && target) targetMesh_->SetMainTex(Ref<Texture>(target));
 }
 
 void FOWDrawer::CheckResolution() {
@@ -94,7 +96,6 @@ void FOWDrawer::CreateRenderTarget(int width, int height) {
     for (const Ref<RenderTarget>& target : targets_)
         if (target) target->smooth = SettingMgr::Instance().RGBABilinear();
     ShowScene(RT());
-    if (targetMesh_) targetMesh_->SetMainTex(Ref<Texture>(RT()));
 }
 
 void FOWDrawer::InitTargetMesh() {
@@ -133,7 +134,6 @@ void FOWDrawer::ManualUpdate() {
         if (targetMesh_) targetMesh_->mat()->Set("_GrayScaleAmount", grayScale_);
     }
     if (!targetMesh_ || !targetMesh_->Enable()) return;
-    if (RT()) targetMesh_->SetMainTex(Ref<Texture>(RT()));
     const float a = HudSpace::HalfHeight, b = HudSpace::HalfWidth;
     targetMesh_->SetVertPos_Direct(quad_, {-b, -a, 2 * b, 2 * a});
     targetMesh_->EndDraw();

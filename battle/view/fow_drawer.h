@@ -28,7 +28,7 @@ private:
     void CheckResolution();
     void CreateRenderTarget(int width, int height);
     void InitTargetMesh();
-    void ShowScene(const Ref<RenderTarget>& target);   // makes the camera draw into `target`
+    void ShowScene(const Ref<RenderTarget>& target);   // draws it into `target`, and that onto the screen
 
     static inline Weak<FOWDrawer> instance_;
     Color invisibleColor_{0, 0, 0, 1};
