@@ -1,6 +1,7 @@
 #include "native/voice/room_voices.h"
 #include "base/numbers.h"
 #include "native/reliable_udp.h"
+#include "native/voice/audio_devices.h"
 #include "native/voice/voice_protocol.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
@@ -81,10 +82,8 @@ struct RoomVoices::Work {
                 static_cast<RoomVoices*>(self)->Record(
                     {reinterpret_cast<std::int16_t*>(in), std::size_t(size) / sizeof(std::int16_t)});
             };
-        device = SDL_OpenAudioDevice(nullptr, isMicrophone, &spec, nullptr, 0);
-        if (!device) return NoDevice;
-        SDL_PauseAudioDevice(device, 0);
-        return Done;
+        device = OpenAudioDevice(isMicrophone, spec);
+        return device ? Done : NoDevice;
     }
 
     void Connect() {

@@ -4,6 +4,7 @@
 #include "base/system_time.h"
 #include "base/timer.h"
 #include "native/packages/file_manager.h"
+#include "native/voice/audio_devices.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include <SDL2/SDL.h>
 #include <filesystem>
@@ -22,9 +23,8 @@ SDL_AudioSpec SpeechFormat() {
 
 SDL_AudioDeviceID Open(bool isMicrophone, const SDL_AudioSpec& spec) {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO)) return 0;
-    const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, isMicrophone, &spec, nullptr, 0);
+    const SDL_AudioDeviceID device = OpenAudioDevice(isMicrophone, spec);
     if (!device) GameLogging::Warn("Can't open an audio device: {0}", std::string(SDL_GetError()));
-    if (device) SDL_PauseAudioDevice(device, 0);
     return device;
 }
 

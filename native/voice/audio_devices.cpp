@@ -1,0 +1,49 @@
+#include "native/voice/audio_devices.h"
+#include <SDL2/SDL.h>
+#include <pulse/pulseaudio.h>
+#include <string>
+#include <string_view>
+
+// What SDL calls the microphone that is chosen in the desktop's settings, also if it was chosen after the
+// start, which SDL_GetDefaultAudioInfo misses. Empty if there is none: PulseAudio and PipeWire then offer
+// what the loudspeaker plays.
+static std::string ChosenMicrophone() {
+    std::string name;
+    const auto read = [](pa_context*, const pa_source_info* source, int, void* name) {
+        if (source && source->monitor_of_sink == PA_INVALID_INDEX)
+            *static_cast<std::string*>(name) = source->description;
+    };
+    pa_mainloop* const loop = pa_mainloop_new();
+    pa_context* const server = pa_context_new(pa_mainloop_get_api(loop), nullptr);
+    pa_operation* question = nullptr;
+    pa_context_connect(server, nullptr, PA_CONTEXT_NOAUTOSPAWN, nullptr);
+    while (PA_CONTEXT_IS_GOOD(pa_context_get_state(server)) && pa_mainloop_iterate(loop, 1, nullptr) >= 0) {
+        if (!question && pa_context_get_state(server) == PA_CONTEXT_READY)
+            question = pa_context_get_source_info_by_name(server, "@DEFAULT_SOURCE@", read, &name);
+        if (question && pa_operation_get_state(question) != PA_OPERATION_RUNNING) break;
+    }
+    if (question) pa_operation_unref(question);
+    pa_context_disconnect(server);
+    pa_context_unref(server);
+    pa_mainloop_free(loop);
+    return name;
+}
+
+// When a microphone is unplugged, the server goes on with what the loudspeaker plays, unless the microphone
+// was opened by its name.
+static SDL_AudioDeviceID OpenMicrophoneByName(const SDL_AudioSpec& spec) {
+    if (SDL_GetNumAudioDevices(1) < 1) return 0;
+    const std::string chosen = ChosenMicrophone();
+    return SDL_OpenAudioDevice(chosen.empty() ? SDL_GetAudioDeviceName(0, 1) : chosen.c_str(), 1, &spec,
+                               nullptr, 0);
+}
+
+SDL_AudioDeviceID OpenAudioDevice(bool isMicrophone, const SDL_AudioSpec& spec) {
+    const char* const driver = SDL_GetCurrentAudioDriver();
+    const bool isNameNeeded = isMicrophone && driver && driver == std::string_view("pulseaudio");
+    const SDL_AudioDeviceID device = isNameNeeded
+                                         ? OpenMicrophoneByName(spec)
+                                         : SDL_OpenAudioDevice(nullptr, isMicrophone, &spec, nullptr, 0);
+    if (device) SDL_PauseAudioDevice(device, 0);
+    return device;
+}
