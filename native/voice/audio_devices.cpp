@@ -3,6 +3,7 @@
 #include <pulse/pulseaudio.h>
 #include <string>
 #include <string_view>
+#include <utility>
 
 // What SDL calls the microphone that is chosen in the desktop's settings, also if it was chosen after the
 // start, which SDL_GetDefaultAudioInfo misses. Empty if there is none: PulseAudio and PipeWire then offer
@@ -38,12 +39,22 @@ static SDL_AudioDeviceID OpenMicrophoneByName(const SDL_AudioSpec& spec) {
                                nullptr, 0);
 }
 
+// SDL connects to a sound server that was restarted only after everybody has called SDL_QuitSubSystem.
 SDL_AudioDeviceID OpenAudioDevice(bool isMicrophone, const SDL_AudioSpec& spec) {
-    const char* const driver = SDL_GetCurrentAudioDriver();
-    const bool isNameNeeded = isMicrophone && driver && driver == std::string_view("pulseaudio");
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO)) return 0;
+    const bool isNameNeeded = isMicrophone && SDL_GetCurrentAudioDriver() == std::string_view("pulseaudio");
     const SDL_AudioDeviceID device = isNameNeeded
                                          ? OpenMicrophoneByName(spec)
                                          : SDL_OpenAudioDevice(nullptr, isMicrophone, &spec, nullptr, 0);
-    if (device) SDL_PauseAudioDevice(device, 0);
+    if (device)
+        SDL_PauseAudioDevice(device, 0);
+    else
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return device;
+}
+
+void CloseAudioDevice(SDL_AudioDeviceID& device) {
+    if (!device) return;
+    SDL_CloseAudioDevice(std::exchange(device, 0));
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }

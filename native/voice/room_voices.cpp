@@ -61,12 +61,22 @@ private:
 }   // namespace
 
 struct RoomVoices::Work {
-    static int Switch(RoomVoices* voices, SDL_AudioDeviceID& device, bool open, bool isMicrophone) {
-        if (open == (device != 0)) return Done;
-        if (!open) {
-            SDL_CloseAudioDevice(std::exchange(device, 0));
-            return Done;
-        }
+    struct Device {
+        bool isMicrophone;
+        SDL_AudioDeviceID id = 0;
+        int choices = 0;     // how many such devices there were when it was opened
+        bool isOn = false;   // stays on while there is no such device
+    };
+
+    static int Switch(RoomVoices* voices, Device& device, bool on) {
+        if (on == device.isOn) return Done;
+        CloseAudioDevice(device.id);
+        if (on) Open(voices, device);
+        device.isOn = device.id;
+        return on == device.isOn ? Done : NoDevice;
+    }
+
+    static void Open(RoomVoices* voices, Device& device) {
         SDL_AudioSpec spec{};
         spec.freq = rate;
         spec.format = AUDIO_S16SYS;
@@ -77,13 +87,30 @@ struct RoomVoices::Work {
             static_cast<RoomVoices*>(self)->Play(
                 {reinterpret_cast<std::int16_t*>(out), std::size_t(size) / sizeof(std::int16_t)});
         };
-        if (isMicrophone)
+        if (device.isMicrophone)
             spec.callback = [](void* self, Uint8* in, int size) {
                 static_cast<RoomVoices*>(self)->Record(
                     {reinterpret_cast<std::int16_t*>(in), std::size_t(size) / sizeof(std::int16_t)});
             };
-        device = OpenAudioDevice(isMicrophone, spec);
-        return device ? Done : NoDevice;
+        device.id = OpenAudioDevice(device.isMicrophone, spec);
+        device.choices = SDL_GetNumAudioDevices(device.isMicrophone);
+    }
+
+    // Whether the sound server was restarted, or a headset was plugged in or out.
+    static bool IsOutdated(const Device& device) {
+        return SDL_GetAudioDeviceStatus(device.id) == SDL_AUDIO_STOPPED ||
+               SDL_GetNumAudioDevices(device.isMicrophone) != device.choices;
+    }
+
+    void ReopenOutdated(RoomVoices* voices) {
+        constexpr std::chrono::seconds pause(3);
+        if (Clock::now() < devicesCheckedAt + pause) return;
+        devicesCheckedAt = Clock::now();
+        for (Device* const device : {&speaker, &microphone}) {
+            if (!device->isOn || !IsOutdated(*device)) continue;
+            CloseAudioDevice(device->id);
+            Open(voices, *device);
+        }
     }
 
     void Connect() {
@@ -134,7 +161,8 @@ struct RoomVoices::Work {
 
     std::vector<Waiting> waiting;   // for a response
     Clock::time_point reconnectAt = Clock::time_point::max();
-    SDL_AudioDeviceID speaker = 0, microphone = 0;
+    Device speaker{.isMicrophone = false}, microphone{.isMicrophone = true};
+    Clock::time_point devicesCheckedAt;
 
     std::mutex mutex;   // protects the next four members
     std::vector<std::string> received;
@@ -151,7 +179,6 @@ struct RoomVoices::Work {
 };
 
 RoomVoices::RoomVoices() : work_(std::make_unique<Work>()) {
-    SDL_InitSubSystem(SDL_INIT_AUDIO);   // without sound, the player still joins the room
     opus_encoder_ctl(work_->encoder.get(), OPUS_SET_BITRATE(20'000));
     opus_encoder_ctl(work_->encoder.get(), OPUS_SET_DTX(1));
 }
@@ -160,7 +187,6 @@ RoomVoices::~RoomVoices() {
     SetMic(false);
     SetSpeaker(false);
     work_->server.Disconnect();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 int RoomVoices::Init(const std::string& appId, const std::string& appKey, const std::string& openId,
@@ -181,6 +207,7 @@ int RoomVoices::Init(const std::string& appId, const std::string& appKey, const 
 
 void RoomVoices::Poll() {
     Work& work = *work_;
+    work.ReopenOutdated(this);
     // Another request may have come since, or the player may have left the room.
     const auto report = [&](Kind kind, int code, const std::string& room, int member) {
         if (kind == Kind::Quit)
@@ -244,13 +271,13 @@ void RoomVoices::Poll() {
 }
 
 void RoomVoices::Pause() {
-    for (const SDL_AudioDeviceID device : {work_->speaker, work_->microphone})
-        if (device) SDL_PauseAudioDevice(device, 1);
+    for (const auto& device : {work_->speaker, work_->microphone})
+        if (device.id) SDL_PauseAudioDevice(device.id, 1);
 }
 
 void RoomVoices::Resume() {
-    for (const SDL_AudioDeviceID device : {work_->speaker, work_->microphone})
-        if (device) SDL_PauseAudioDevice(device, 0);
+    for (const auto& device : {work_->speaker, work_->microphone})
+        if (device.id) SDL_PauseAudioDevice(device.id, 0);
 }
 
 int RoomVoices::JoinTeamRoom(const std::string& room, int timeout) {
@@ -276,8 +303,8 @@ int RoomVoices::QuitRoom(const std::string& room, int timeout) {
     return Done;
 }
 
-int RoomVoices::SetSpeaker(bool open) { return Work::Switch(this, work_->speaker, open, false); }
-int RoomVoices::SetMic(bool open) { return Work::Switch(this, work_->microphone, open, true); }
+int RoomVoices::SetSpeaker(bool open) { return Work::Switch(this, work_->speaker, open); }
+int RoomVoices::SetMic(bool open) { return Work::Switch(this, work_->microphone, open); }
 
 std::vector<VoiceEngine::Member> RoomVoices::Members(const std::string& room) {
     std::vector<Member> members;

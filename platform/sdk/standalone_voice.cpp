@@ -22,7 +22,6 @@ SDL_AudioSpec SpeechFormat() {
 }
 
 SDL_AudioDeviceID Open(bool isMicrophone, const SDL_AudioSpec& spec) {
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO)) return 0;
     const SDL_AudioDeviceID device = OpenAudioDevice(isMicrophone, spec);
     if (!device) GameLogging::Warn("Can't open an audio device: {0}", std::string(SDL_GetError()));
     return device;
@@ -64,9 +63,7 @@ void Answer(const char* name, const std::string& json) { AnySDKMono::Instance().
 
 // ---- The microphone
 
-StandaloneMediaRecordSDK::~StandaloneMediaRecordSDK() {
-    if (microphone_) SDL_CloseAudioDevice(microphone_);
-}
+StandaloneMediaRecordSDK::~StandaloneMediaRecordSDK() { CloseAudioDevice(microphone_); }
 
 void StandaloneMediaRecordSDK::StartRecordAudio() {
     if (!microphone_) microphone_ = Open(true, SpeechFormat());
@@ -82,7 +79,7 @@ void StandaloneMediaRecordSDK::StopRecordAudio() {
         SDL_PauseAudioDevice(microphone_, 1);
         samples.resize(SDL_GetQueuedAudioSize(microphone_));
         samples.resize(SDL_DequeueAudio(microphone_, samples.data(), Uint32(samples.size())));
-        SDL_CloseAudioDevice(std::exchange(microphone_, 0));
+        CloseAudioDevice(microphone_);
         path = FileManager::Instance().GetCachePath(Format("Voice/{0}.wav", SystemTime::Utc()));
     }
     std::error_code failed;   // if this fails, writing the file fails, too
@@ -109,7 +106,7 @@ StandaloneMediaPlaySDK::~StandaloneMediaPlaySDK() { Close(); }
 
 void StandaloneMediaPlaySDK::Close() {
     if (timer_) TimerManager::Instance().RemoveTimer(std::exchange(timer_, nullptr));
-    if (speaker_) SDL_CloseAudioDevice(std::exchange(speaker_, 0));
+    CloseAudioDevice(speaker_);
 }
 
 void StandaloneMediaPlaySDK::PlayAudio(const Text& recordPath) {
