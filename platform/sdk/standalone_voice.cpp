@@ -50,7 +50,11 @@ std::string ToWav(const std::string& samples) {
 
 // Loads a file's samples; null if it isn't a WAV file.
 struct Recording {
-    explicit Recording(const std::string& path) { SDL_LoadWAV(path.c_str(), &spec, &samples, &size); }
+    explicit Recording(const std::string& path) {
+        SDL_LoadWAV(path.c_str(), &spec, &samples, &size);
+        spec.samples = 512;   // the device's buffer: SDL waits for two of them when it closes the device
+    }
+
     ~Recording() { SDL_FreeWAV(samples); }
     Recording(const Recording&) = delete;
     SDL_AudioSpec spec{};
