@@ -32,6 +32,8 @@ struct GamePads : testing::Test, GameUI::PanelStage {
 };
 
 TEST_F(GamePads, MoveACursorThatPressesButtons) {
+    Push("Horizontal", 0.24f);   // a worn stick at rest
+    Frames(3);
     EXPECT_FALSE(panels.IsShow("GamePadPanel"));
     Push("Horizontal", 1);
     Frames(3);
@@ -65,7 +67,7 @@ TEST_F(GamePads, MoveACursorThatPressesButtons) {
     // The stick is faster after half a second, but not because the cursor rested before.
     const auto push = [&] {
         const float before = Cursor().x;
-        Push("Horizontal", 0.2f);
+        Push("Horizontal", 0.3f);
         Frames(6);
         Push("Horizontal", 0);
         Frames(2);
