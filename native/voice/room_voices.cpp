@@ -2,6 +2,7 @@
 #include "base/numbers.h"
 #include "native/reliable_udp.h"
 #include "native/voice/audio_devices.h"
+#include "native/voice/echo_canceller.h"
 #include "native/voice/voice_protocol.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
@@ -170,6 +171,8 @@ struct RoomVoices::Work {
     std::set<std::string> muted;
     std::map<int, Speaker> voices;
 
+    EchoCanceller echoCanceller;
+
     // Used by the microphone's thread.
     Codec<OpusEncoder> encoder{opus_encoder_create(rate, 1, OPUS_APPLICATION_VOIP, nullptr),
                                opus_encoder_destroy};
@@ -332,6 +335,7 @@ void RoomVoices::Record(std::span<const std::int16_t> samples) {
     recorded.insert(recorded.end(), samples.begin(), samples.end());
     std::size_t offset = 0;
     for (; recorded.size() - offset >= frame; offset += frame) {
+        work_->echoCanceller.Clean(std::span<std::int16_t, frame>(recorded.data() + offset, frame));
         unsigned char sound[maxSoundBytes / 2];
         const int size =
             opus_encode(work_->encoder.get(), recorded.data() + offset, frame, sound, sizeof sound);
@@ -349,4 +353,5 @@ void RoomVoices::Play(std::span<std::int16_t> samples) {
     std::ranges::fill(samples, std::int16_t(0));
     const std::lock_guard lock(work_->mutex);
     for (auto& [member, voice] : work_->voices) voice.MixInto(samples);
+    work_->echoCanceller.Play(samples);
 }
