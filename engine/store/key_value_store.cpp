@@ -44,6 +44,7 @@ std::string ChecksumLine(std::string_view lines) {
 
 KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
     const auto file = ReadFile(path_), last = ReadFile(BackupPath());
+    maxSize_ = std::max(file.value_or("").size(), last.value_or("").size()) + (1 << 20);
     std::error_code error;
     const bool unreadable = !file && std::filesystem::exists(path_, error);
     if (!file && !last && !unreadable) return;   // the first run
@@ -115,6 +116,10 @@ bool KeyValueStore::Save() {
         else
             file += fmt::format("{}", std::get<float>(value));
         file += '\n';
+    }
+    if (file.size() > maxSize_) {
+        EngineError("{0} has grown too much in this run and isn't saved", path_);
+        return false;
     }
     if (!loaded_.empty() && !WriteFile(BackupPath(), loaded_)) return false;
     loaded_.clear();

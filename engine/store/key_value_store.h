@@ -31,6 +31,7 @@ private:
 
     std::string path_;
     std::string loaded_;     // the intact file of the previous run, until the first change is saved
+    std::size_t maxSize_;    // of the file in this run, as servers can send settings without end
     bool changed_ = false;   // since the last Save()
     std::map<std::string, Value, std::less<>> values_;
 };

@@ -36,6 +36,15 @@ TEST_F(Store, KeepsValuesOfEachKind) {
     EXPECT_EQ(reopened.GetString("none"), "");
 }
 
+TEST_F(Store, WhatAServerSendsWithoutEndIsntSaved) {
+    KeyValueStore store(path);
+    store.SetInt("n", 5);
+    EXPECT_TRUE(store.Save());
+    store.SetString("sent", std::string(2 << 20, 'x'));
+    EXPECT_FALSE(store.Save());
+    EXPECT_EQ(KeyValueStore(path).GetInt("n"), 5);
+}
+
 TEST_F(Store, ErasedValuesLeaveNoTraceOnDisk) {
     for (int run = 0; run < 2; ++run) {
         KeyValueStore store(path);
