@@ -8,7 +8,7 @@ inline std::string WeekDayNames(const std::vector<int>& days) {
                                      "Thursday", "Friday", "Saturday"};
     std::string text;
     for (const int day : days) {
-        const std::string name = LocalText(names[day % 7]);
+        const std::string name = LocalText(names[unsigned(day) % 7]);
         text = text.empty() ? name : LocalText("Text.List", text, name);
     }
     return text;
