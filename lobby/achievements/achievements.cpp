@@ -125,7 +125,8 @@ std::array<bool, AchievementMgr::types> AchievementMgr::TogglesTypeRedPoint() co
 // ---- Messages from the lobby
 
 template <class Record> void AchievementMgr::ApplyRecord(const Record& record) {
-    achievements_[record.Id] = {record.Id, record.Level, record.Num, record.Flag};
+    const int level = std::min(record.Level, 32);   // `Flag` has no bits for more steps
+    achievements_[record.Id] = {record.Id, level, record.Num, record.Flag};
 }
 
 void AchievementMgr::RefreshRedPoint() const {
