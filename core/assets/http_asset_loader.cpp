@@ -32,13 +32,11 @@ bool IsTooLarge(const std::string& file) {
 }
 
 // Deletes the files that haven't been used for the longest time. Runs on a worker thread.
-void TrimCache() {
+void TrimCache(const std::string& folder) {
     constexpr std::uintmax_t maxSize = 100 << 20;
-    // Earlier versions kept the files among the assets.
-    IFS_DeleteDirectory(FileManager::Instance().GetIFSUpdatePath("Http"));
     std::multimap<fs::file_time_type, fs::path, std::greater<>> files;
     std::error_code error;
-    for (fs::directory_iterator entry(Folder(), error), end; !error && entry != end; entry.increment(error))
+    for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error))
         files.emplace(entry->last_write_time(error), entry->path());
     std::uintmax_t size = 0;
     for (const auto& [time, file] : files)
@@ -61,7 +59,11 @@ std::string HttpURLManifest::TryGetURL(const std::string& key) {
 void HttpURLManifest::Init() {
     GameEventManager::Instance().AddEventListener(SocialityEventDefine::StorageSignUrl,
                                                   bind<&HttpURLManifest::OnSigned>(this));
-    ThreadPoolMgr::Instance().DoJob(TrimCache);
+    ThreadPoolMgr::Instance().DoJob([] {
+        // Earlier versions kept the files among the assets.
+        IFS_DeleteDirectory(FileManager::Instance().GetIFSUpdatePath("Http"));
+        TrimCache(Folder());
+    });
 }
 
 void HttpURLManifest::OnSigned(const StorageSignArgs& signs) {
@@ -116,7 +118,8 @@ Routine HttpAssetLoader::Download(std::string path, std::string key, std::string
     std::string error = "unknown URL";
     if (!url.empty()) {
         IFS_CreateDirectory(Folder());
-        const Ref<WebTask> task = Engine::Get().Web().Start({.url = url, .toFile = file});
+        const Ref<WebTask> task =
+            Engine::Get().Web().Start({.url = url, .toFile = file, .maxResponseBytes = 8 << 20});
         while (!task->Done()) {
             RaiseLoadProgress(path, task->Progress());
             co_await EndOfFrame{};
@@ -124,7 +127,10 @@ Routine HttpAssetLoader::Download(std::string path, std::string key, std::string
         error = task->Error();
         done = !task->Failed();
     }
-    if (done) co_return;
+    if (done) {
+        ThreadPoolMgr::Instance().DoJob([folder = Folder()] { TrimCache(folder); });
+        co_return;
+    }
     GameLogging::Error("Can't download {0} from {1}: {2}", key, url.substr(0, url.find('?')), error);
     manifest.RemoveHttpURL(key);
 }
