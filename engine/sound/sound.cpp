@@ -234,7 +234,8 @@ struct SoundEngine::Mixer {
         return last = names[chosen];
     }
 
-    void Play(Voice voice) {
+    // Reads the voice's file.
+    void Prepare(Voice& voice) {
         const Sound sound = Load(voice.file);
         voice.samples = sound.samples;
         if (!sound.samples) {
@@ -244,7 +245,9 @@ struct SoundEngine::Mixer {
         }
         voice.loudness = voice.targetLoudness;
         voice.fadeFactor = voice.isAudible && voice.line.fade <= 0;
-        const std::lock_guard lock(mutex);
+    }
+
+    void Play(Voice voice) {   // only while the mutex is locked
         bool isPlaying = false;
         for (Voice& other : voices) {
             const bool same = other.file == voice.file;
@@ -409,6 +412,7 @@ void SoundEngine::PostEvent(const std::string& name, int object, const Vector3& 
     for (std::size_t prefixEnd = name.size();
          event == end && prefixEnd && (prefixEnd = name.rfind('_', prefixEnd - 1)) < name.size();)
         std::tie(event, end) = events_.equal_range(name.substr(0, prefixEnd + 1) + "*");
+    std::vector<Mixer::Voice> voices;
     for (; event != end; ++event) {
         const Line& line = event->second;
         for (const std::string& other : line.stops) mixer_->Stop(other);
@@ -418,8 +422,11 @@ void SoundEngine::PostEvent(const std::string& name, int object, const Vector3& 
         voice.channelVolumes = {attenuation * std::min(1 - right, 1.f),
                                 attenuation * std::min(1 + right, 1.f)};
         voice.Tune(*this);
-        mixer_->Play(std::move(voice));
+        mixer_->Prepare(voice);
+        voices.push_back(std::move(voice));
     }
+    const std::lock_guard lock(mixer_->mutex);   // so that the layers of a piece begin together
+    for (Mixer::Voice& voice : voices) mixer_->Play(std::move(voice));
 }
 
 float SoundEngine::Loudness(const Line& line) const {

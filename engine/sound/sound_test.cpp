@@ -2,10 +2,12 @@
 #include "base/log.h"
 #include "engine/sound/opus_sound.h"
 #include "engine/sound/sound.h"
+#include <atomic>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <opus/opus.h>
+#include <thread>
 #include <unistd.h>
 
 namespace {
@@ -90,6 +92,32 @@ TEST_F(SoundThreads, MusicFadesAndFollowsStates) {
     EXPECT_NEAR(Heard(), 0.5f, 0.01f);
     sound.PostEvent("Later");
     EXPECT_EQ(Heard(), 0);
+}
+
+TEST_F(SoundThreads, LayersOfAnEventBeginTogether) {
+    std::string opposite = ReadFile(folder + "/tone.wav").value();   // together, the two are silent
+    for (std::size_t i = 45; i < opposite.size(); i += 2) opposite[i] = '\xc0';
+    WriteFile(folder + "/opposite.wav", opposite);
+    WriteFile(folder + "/Music.bank", "Start tone.wav loop\nStart opposite.wav loop\n");
+    for (int i = 0; i < 20; ++i) {
+        SoundEngine sound(SoundEngine::Output::Rendered);
+        ASSERT_TRUE(sound.SetBasePath(folder));
+        sound.LoadBank("Music");
+        std::atomic_bool isOver = false;
+        float loudest = 0;
+        std::thread loudspeaker([&] {
+            std::array<float, 64> out;
+            while (!isOver) {
+                sound.Render(out);
+                loudest = std::max(loudest, *std::ranges::max_element(out));
+            }
+        });
+        sound.PostEvent("Start");
+        usleep(1000);
+        isOver = true;
+        loudspeaker.join();
+        EXPECT_LT(loudest, 0.01f);
+    }
 }
 
 TEST_F(SoundThreads, WildcardEventsPlayAndTheMixIsLimited) {
