@@ -191,7 +191,7 @@ void HeroEffectController::OnActorMoney(const MoneyEventArgs& args) {
 }
 
 void HeroEffectController::OnLevChange(const ActorLevelArgs& args) {
-    if (args.curLevel > lastLevel_) Effects().PlayCommonEffect(Fx::UPGRADE, &Actor());
+    if (args.curLevel > lastLevel_) Effects().Play(Fx::UPGRADE, &Actor(), Actor().InstanceID());
     lastLevel_ = args.curLevel == 1 ? 1 : std::max(lastLevel_, args.curLevel);
 }
 
