@@ -1038,8 +1038,6 @@ TEST_F(Sessions, ASideGivesUp) {
     EXPECT_TRUE(session.IsOver());
 }
 
-// Clients know from a hit how much life is left. If the hero is healed at once, its life is as it was last
-// sent.
 TEST_F(Sessions, TellThatTheLastSkillPointIsSpentInTheFirstFrame) {
     Begin();
     MsgUserSkill learn;
@@ -1056,6 +1054,8 @@ TEST_F(Sessions, TellThatTheLastSkillPointIsSpentInTheFirstFrame) {
     EXPECT_EQ(points, 0);
 }
 
+// Clients know from a hit how much life is left. If the hero is healed at once, its life is as it was last
+// sent.
 TEST_F(Sessions, TellLifeThatIsHealedAtOnce) {
     Begin();
     Step(second);
