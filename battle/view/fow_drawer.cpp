@@ -74,7 +74,7 @@ void FOWDrawer::Draw() {
 void FOWDrawer::ShowScene(const Ref<RenderTarget>& target) {
     if (const BattleCamera* const camera = BattleCamera::Instance(); camera && camera->MainCamera())
         camera->MainCamera()->target = target;
-    if (targetMesh_ && target) targetMesh_->SetMainTex(Ref<Texture>(target));
+    if (targetMesh_) targetMesh_->SetMainTex(Ref<Texture>(target));
 }
 
 void FOWDrawer::CheckResolution() {
@@ -114,6 +114,7 @@ void FOWDrawer::DisableRenderTexture() {
     if (!RT()) return;
     ShowScene(nullptr);
     targets_[0] = targets_[1] = nullptr;
+    Material::Globals().Set("_ReflectTexture", Texture::White());   // frees the last one
     if (!targetMesh_) return;
     targetMesh_->mat()->SetShader(ShaderMgr::Find(D::KORVAN_FX_GREY_OUT_SIMPLE));
     targetMesh_->SetEnable(grey_);

@@ -28,7 +28,8 @@ private:
     void CheckResolution();
     void CreateRenderTarget(int width, int height);
     void InitTargetMesh();
-    void ShowScene(const Ref<RenderTarget>& target);   // draws it into `target`, and that onto the screen
+    // Draws the scene into `target`, and that onto the screen; null: directly onto the screen.
+    void ShowScene(const Ref<RenderTarget>& target);
 
     static inline Weak<FOWDrawer> instance_;
     Color invisibleColor_{0, 0, 0, 1};
