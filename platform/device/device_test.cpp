@@ -53,7 +53,7 @@ TEST_F(DeviceTest, TellsHowFastGraphicsAre) {
         {"GeForce ULP", 2000},           {"Intel(R) HD Graphics 620", 31000},
         {"Vivante GC1000", 4000},        {"Adreno 99999999999999", 2073},
         {"AMD Radeon RX 6600", 31000},   {"llvmpipe (LLVM 15.0.6, 256 bits)", 0},
-        {"GeForce GT 1030", 31000},      {"", 0}};
+        {"GeForce 940M", 31000},         {"", 0}};
     for (const auto& [name, rank] : ranks)
         EXPECT_EQ(DeviceBenchmarking::EstimateRankForRenderer(name), rank) << name;
     EXPECT_EQ(DeviceBenchmarking::TransferString2IntFrom("mali-t880 mp12", 12), 12);
