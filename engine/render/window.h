@@ -15,7 +15,7 @@ public:
     Vector2 Size() const;   // in pixels
     void SetIcon(const Image& picture);
     void ReadEvents();             // called before each frame; F11 and Alt+Enter toggle full screen
-    void HoldPointer(bool hold);   // in full screen, keeps clicks off other screens
+    void HoldPointer(bool hold);   // in full screen without touch, keeps clicks off other screens
     void Show();                   // shows what was drawn
     static void Resize(Vector2 size, bool fillScreen);   // does nothing without a window
     bool Closed() const { return closed_; }
