@@ -31,7 +31,9 @@ void EchoCanceller::Clean(std::span<std::int16_t, frame> recorded) {
 }
 
 // The loudspeaker and the microphone call unevenly, so some samples have to wait. But they must be taken
-// before their echo arrives: those that nobody has needed for a second are dropped.
+// before their echo arrives: of those that nobody has needed for a second, only one frame is kept. Without
+// it, the next late call of the loudspeaker would shift all samples, and the room would have to be learnt
+// anew.
 void EchoCanceller::TakePlayed(std::span<std::int16_t, frame> played) {
     const std::lock_guard lock(mutex_);
     if (played_.size() >= frame) {
@@ -40,6 +42,7 @@ void EchoCanceller::TakePlayed(std::span<std::int16_t, frame> played) {
     }
     unneeded_ = std::min(unneeded_, played_.size());
     if (++frameCount_ % 50) return;
-    played_.erase(played_.begin(), played_.begin() + std::ptrdiff_t(unneeded_));
+    if (unneeded_ > frame)
+        played_.erase(played_.begin(), played_.begin() + std::ptrdiff_t(unneeded_ - frame));
     unneeded_ = maxSamples;
 }

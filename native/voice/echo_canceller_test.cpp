@@ -19,11 +19,13 @@ TEST(EchoCanceller, KeepsOnlyThePlayersOwnVoice) {
     canceller.Play(std::vector<std::int16_t>(4 * Voice::frame));   // the loudspeaker was opened first
     for (int i = 0; i < 300; ++i) {
         const auto others = speak();
-        canceller.Play(others);
+        const bool isLate = i % 120 == 60;   // now and then, the microphone calls first
+        if (!isLate) canceller.Play(others);
         air.insert(air.end(), others.begin(), others.end());
         std::vector<std::int16_t> recorded(air.begin(), air.begin() + Voice::frame);
         air.erase(air.begin(), air.begin() + Voice::frame);
         canceller.Clean(std::span<std::int16_t, Voice::frame>(recorded));
+        if (isLate) canceller.Play(others);
         if (i > 250) EXPECT_LT(energy(recorded), energy(others) / 100);
     }
     for (int i = 0; i < 50; ++i) {
