@@ -476,9 +476,9 @@ def headers():
 
 def words():
     """tools/where finds the code behind them."""
-    found = subprocess.run(["tools/where", "Best players"], capture_output=True, text=True).stdout
-    if "lobby/main/main_menus.cpp" not in found:
-        fault("tools/where", 'doesn\'t find the button "Best players"')
+    for said, file in ("Best players", "lobby/main/main_menus.cpp"), ("100%", "battle/scene/loading_panel.cpp"):
+        if file not in subprocess.run(["tools/where", said], capture_output=True, text=True).stdout:
+            fault("tools/where", f'doesn\'t find "{said}" in {file}')
 
 
 for check in (texts, jumps, rules, items, effects, files, sounds, requests, switches, screens, headers, words):
