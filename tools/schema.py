@@ -3,6 +3,7 @@
 
 docs/schema.md explains the notation. The build runs this for every such file; see tools/module.cmake.
 """
+import itertools
 import pathlib
 import re
 import sys
@@ -133,6 +134,7 @@ class Enum:
         if self.events and words.take("on"):
             self.bus = words.want(r"[A-Za-z_]\w*(::\w+)?", "a class")
         self.values, by_value, value = {}, {}, -1   # name: (value, comment above, note behind)
+        twice = None   # the first value that two names have: its line, both names and the value
         self.carried = {}   # name of an event: the type of its argument
         self.marked = []   # the values of names with a star
         self.comment = comment + words.open()
@@ -150,7 +152,7 @@ class Enum:
                     self.carried[name] = self.carried[words.word]
                 value, shared = self.given(words)
             if value in by_value and not shared:
-                raise Broken(line, f"{name} and {by_value[value]} are both {value}")
+                twice = twice or (line, name, by_value[value], value)
             by_value[value] = name
             self.marked += [value] * marked
             note = ""
@@ -160,6 +162,10 @@ class Enum:
             self.values[name] = (value, comment, ": ".join(filter(None, (note, words.note()))))
         if not self.values:
             raise Broken(self.line, f"{self.name} is empty")
+        if twice:
+            line, name, other, value = twice
+            free = next(each for each in itertools.count(value) if each not in by_value)
+            raise Broken(line, f"{name} and {other} are both {value}; {free} is free")
 
     def given(self, words):
         """The value behind '=', and whether it is that of another name. Names joined with '|' make a set of bits."""

@@ -21,7 +21,7 @@ BROKEN = [   # the text, then the line and the message of its error
     ("json A { x S ; struct S { a i32\n a str } }", 2, "a: S has two of A"),
     ("fixed struct S { a u8 }\njson A {\n s S }", 3, "s: S belongs to fixed messages"),
     ("json A { a S\n struct S { b S } }", 2, "S holds itself"),
-    ("ids A { a = 1\n b = 1 }", 2, "b and a are both 1"),
+    ("ids A { a = 1\n b = 1\n c }", 2, "b and a are both 1; 3 is free"),
     ("ids A { a\n a }", 2, "A has two a"),
     ("ids A { a\n b = a | c }", 2, "no name above is called c"),
     ("enum A {\n}", 1, "A is empty"),
