@@ -146,6 +146,7 @@ def letters():
 
 def check_units(units):
     marks = [unit["letter"] for unit in units if "letter" in unit]
+    armed = {row.get("id") for row in sound_descriptions.rows_of_tables()["unit"]}
     for letter in duplicates(marks):
         yield f"two units have the letter {letter}: one of them needs another one."
     for letter in sorted(set(letters()) - set(marks)):
@@ -153,6 +154,8 @@ def check_units(units):
     for unit in units:
         if unit.get("attack") and not (unit.get("rangeMm") and unit.get("blowFrames")):
             yield f"unit {unit['id']} needs rangeMm and blowFrames, as it fights."
+        if unit.get("attack") and str(unit["id"]) not in armed:
+            yield f"unit {unit['id']} needs a weapon in content/sounds/tables/unit.txt, as it fights."
         if unit["type"] in WILD and not {"appearsAtSecond", "returnsAfterSeconds"} <= unit.keys():
             yield f"unit {unit['id']} needs appearsAtSecond and returnsAfterSeconds, as it is wild."
         if all(body["id"] != unit["id"] for body in written("bodies.json")):
