@@ -79,6 +79,13 @@ constexpr RecordedSetting settingRows[] = {
     At<&SettingConfig::Vibrate>(21),
     At<&SettingConfig::Voip>(13),
 };
+static_assert(
+    [] {
+        for (std::size_t index = 0; index < std::size(settingRows); ++index)
+            if (std::ranges::count(settingRows, index, &RecordedSetting::index) != 1) return false;
+        return true;
+    }(),
+    "each number from 0 on is needed once: a new setting has the next one");
 }   // namespace
 
 void RecordHelper::RecSettingConfig(const SettingConfig& settings) {
