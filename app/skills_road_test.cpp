@@ -676,7 +676,8 @@ TEST_P(SkillsRoadTest, AllSkillsOfAHeroWork) {
     MeetASoldier();
     Try({{talentPlace, talent}});
 }
-INSTANTIATE_TEST_SUITE_P(Heroes, SkillsRoadTest, testing::ValuesIn(DevServer::AllHeroes()));
+INSTANTIATE_TEST_SUITE_P(Heroes, SkillsRoadTest, testing::ValuesIn(DevServer::AllHeroes()),
+                         testing::PrintToStringParamName());
 
 // Whatever happens in between, the hero keeps walking while the player holds a key.
 struct SteeringRoadThreadsTest : SkillsRoad {
