@@ -17,12 +17,13 @@ TEST_F(ScreensRoadThreadsTest, AreCapturedByName) {
     Raise(LobbyEvent::LOBBY_POP_CLEAR);
     usualScreens = OpenScreens();
     for (const std::string& name : PanelClasses::Built()) {
-        if (!std::regex_match(name, names) || std::ranges::count(usualScreens, name)) continue;
+        if (!std::regex_match(name, names)) continue;
         std::printf("%s\n", name.c_str());
         std::fflush(stdout);
-        Open(name);
+        const bool isOpen = std::ranges::count(usualScreens, name);
+        if (!isOpen) Open(name);
         Picture(name);
-        GoHome();
+        if (!isOpen) GoHome();
     }
 }
 
