@@ -153,7 +153,8 @@ void HeroRendererController::OnAliveChange(bool isAlive, bool) {
 
 void SoldierRendererController::OnEnable() {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->IsInstanced)
-        cacheShaderFlag_ = Actor().SetShaderFlags(ShaderFlag_TBA);
+        cacheShaderFlag_ =
+            Actor().SetShaderFlags(ShaderFlag_TBA | (Actor().ShaderFlags() & ShaderFlag_Shadow));
     CharacterRendererController::OnEnable();
 }
 
