@@ -927,6 +927,36 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
     EXPECT_EQ(costs(true, 1005031, 1005).first, 5 * second) << "being invisible, which lasts half as long";
 }
 
+// Even if somebody has all that shortens cooldowns.
+TEST(Skills, HideOrHoldNobodyForMoreThanHalfOfAQuickBattle) {
+    const WalkMap map(TestBattle::MapText("SingleWay1v1"));
+    Audience nobody;
+    for (const Hero& hero : TestBattle::World().heroes)
+        for (const Skill& skill : hero.skills) {
+            Battle battle(TestBattle::World(), map,
+                          {.players = {{.hero = hero.id, .camp = 1}, {.hero = 1003, .camp = 0}},
+                           .hasQuickSkills = true},
+                          nobody);
+            Unit &caster = UnitOf(battle, 1), &foe = UnitOf(battle, 2);
+            caster.own->FindSkill(skill.id)->level = skill.levels;
+            caster.own->isRiding = skill.form == SkillForm::ridden;
+            const Command cast{
+                .kind = Command::Cast, .unit = 1, .place = {61'000, 13'000}, .target = 2, .skill = skill.id};
+            int frames = 0;
+            for (int i = 0; i < 100 * second; ++i) {
+                caster.mover.at = {60'000, 13'000};
+                foe.mover.at = cast.place;
+                foe.life = foe.now.life;
+                caster.now.cooldown = TestBattle::World().rules.fighting.maxCooldownPercent;
+                battle.Step({&cast, 1});
+                frames += caster.Has(EffectKind::hide) || foe.Has(EffectKind::stun) ||
+                          foe.Has(EffectKind::root) || foe.Has(EffectKind::silence) ||
+                          foe.Has(EffectKind::taunt);
+            }
+            EXPECT_LE(frames, 51 * second) << skill.id;
+        }
+}
+
 // Whatever a skill does, it has a visible effect in the battle.
 TEST(Skills, AllDoSomething) {
     for (const Hero& hero : TestBattle::World().heroes)

@@ -130,8 +130,11 @@ int Battle::CooldownFrames(const Unit& unit, const Skill& skill, int ms) const {
     if (!skill.slot) return FramesOf(ms);   // a talent
     int frames = FramesOf(ms) * (100 - unit.now.cooldown) / 100;
     if (hasQuickSkills_) frames = frames * world_.rules.skills.fireCooldownPercent / 100;
-    for (const Effect& effect : skill.effects)   // nobody can be invisible for more than half of the time
-        if (effect.kind == EffectKind::hide) frames = std::max(frames, 2 * FramesOf(effect.ms));
+    // No skill can hide its caster, or hold or silence an enemy, for more than half of the time.
+    constexpr EffectKind limited[] = {EffectKind::hide, EffectKind::stun, EffectKind::root,
+                                      EffectKind::silence, EffectKind::taunt};
+    for (const Effect& effect : skill.effects)
+        if (std::ranges::count(limited, effect.kind)) frames = std::max(frames, 2 * FramesOf(effect.ms));
     return frames;
 }
 
