@@ -1,7 +1,7 @@
 #include "engine/render/window.h"
 #include "base/ascii.h"
 #include "engine/engine.h"
-#include "engine/input/clicks.h"
+#include "engine/input/gamepads.h"
 #include "engine/input/key_labels.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
@@ -18,52 +18,19 @@ std::string KeyName(const SDL_Keysym& key) {
     const char* const name = (command && isLatin) || !isSign ? SDL_GetKeyName(key.sym) : "";
     return ToLower(std::string_view(*name ? name : SDL_GetScancodeName(key.scancode)));
 }
-
-constexpr const char* axes[] = {"Horizontal", "Vertical", "RStickX", "RStickY"};
-
-// The client's number of a gamepad's button. The directional pad is a pair of axes; up and left are negative.
-int PadButton(int button) {
-    switch (button) {
-    case SDL_CONTROLLER_BUTTON_A: return 0;
-    case SDL_CONTROLLER_BUTTON_B: return 1;
-    case SDL_CONTROLLER_BUTTON_X: return 2;
-    case SDL_CONTROLLER_BUTTON_Y: return 3;
-    case SDL_CONTROLLER_BUTTON_LEFTSHOULDER: return 4;
-    case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: return 5;
-    case SDL_CONTROLLER_BUTTON_LEFTSTICK: return 8;
-    case SDL_CONTROLLER_BUTTON_RIGHTSTICK: return 9;
-    case SDL_CONTROLLER_BUTTON_START: return 10;
-    default: return -1;
-    }
-}
-
-void PostPadButton(Input& input, int button, bool down) {
-    const float value = down ? 1 : 0;
-    switch (button) {
-    case SDL_CONTROLLER_BUTTON_DPAD_UP: return input.PostAxis("DPadY", -value);
-    case SDL_CONTROLLER_BUTTON_DPAD_DOWN: return input.PostAxis("DPadY", value);
-    case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return input.PostAxis("DPadX", -value);
-    case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return input.PostAxis("DPadX", value);
-    default:
-        if (PadButton(button) >= 0)
-            input.PostKey({"joystick button " + std::to_string(PadButton(button))}, down);
-    }
-}
 }   // namespace
 
 struct Window::Parts {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    std::vector<SDL_GameController*> pads;
     std::vector<SDL_FingerID> fingers;          // a finger's index is its number in the client
-    bool triggersHeld[2] = {};                  // the gamepad's
     float wheelPosition = 0;                    // how far it has been turned so far
     std::map<SDL_Scancode, std::string> keys;   // names of the keys, as they were posted
     Clicks clicks{Engine::Get().Input()};
+    Gamepads gamepads{clicks};
     Uint32 readAt = 0;   // when events were last read
 
     ~Parts() {
-        for (SDL_GameController* pad : pads) SDL_GameControllerClose(pad);
         if (context) SDL_GL_DeleteContext(context);
         if (window) SDL_DestroyWindow(window);
         SDL_Quit();
@@ -81,7 +48,6 @@ struct Window::Parts {
     void ReadMouse(const SDL_Event& e, Vector2 size);
     void ReadFinger(const SDL_TouchFingerEvent& e, Vector2 size);
     bool ReadKey(const SDL_KeyboardEvent& e);   // true if it turns full screen on or off
-    void ReadPadAxis(const SDL_ControllerAxisEvent& e);
 };
 
 void Window::Parts::ReadMouse(const SDL_Event& e, Vector2 size) {
@@ -129,21 +95,6 @@ bool Window::Parts::ReadKey(const SDL_KeyboardEvent& e) {
     if (down && (name == "f11" || (name == "return" && press.alt))) return !e.repeat;
     if (!name.empty()) Engine::Get().Input().PostKey(press, down);
     return false;
-}
-
-void Window::Parts::ReadPadAxis(const SDL_ControllerAxisEvent& e) {
-    Input& input = Engine::Get().Input();
-    if (e.axis < std::size(axes)) {
-        const float value = float(e.value) / 32767, side = e.axis % 2 ? -1 : 1;   // up is positive
-        const bool isPushed = std::abs(value) >= 0.15f;
-        if (isPushed) clicks.PutPadAside(false);
-        return input.PostAxis(axes[e.axis], isPushed ? value * side : 0);
-    }
-    // The triggers are buttons.
-    const bool right = e.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT, down = e.value > 16000;
-    if (down) clicks.PutPadAside(false);
-    if (std::exchange(triggersHeld[right], down) != down)
-        input.PostKey({right ? "joystick button 7" : "joystick button 6"}, down);
 }
 
 Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique<Parts>()) {
@@ -299,20 +250,6 @@ void Window::ReadEvents() {
             input.PostComposition(e.editExt.text);
             SDL_free(e.editExt.text);
             break;
-        case SDL_CONTROLLERDEVICEADDED:
-            if (SDL_GameController* pad = SDL_GameControllerOpen(e.cdevice.which))
-                parts_->pads.push_back(pad);
-            break;
-        // Releases its buttons without casting anything, as when the application is paused.
-        case SDL_CONTROLLERDEVICEREMOVED:
-            engine.Pause(true);
-            engine.Pause(false);
-            break;
-        case SDL_CONTROLLERBUTTONDOWN: parts_->clicks.PutPadAside(false); [[fallthrough]];
-        case SDL_CONTROLLERBUTTONUP:
-            PostPadButton(input, e.cbutton.button, e.type == SDL_CONTROLLERBUTTONDOWN);
-            break;
-        case SDL_CONTROLLERAXISMOTION: parts_->ReadPadAxis(e.caxis); break;
-        default: break;
+        default: parts_->gamepads.Read(e);
         }
 }

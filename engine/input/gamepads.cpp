@@ -1,0 +1,80 @@
+#include "engine/input/gamepads.h"
+#include "engine/engine.h"
+
+namespace {
+void PostButton(int number, bool down) {
+    Engine::Get().Input().PostKey({"joystick button " + std::to_string(number)}, down);
+}
+
+// The directional pad is a pair of axes; up and left are negative.
+void ReadButton(const SDL_ControllerButtonEvent& e) {
+    Input& input = Engine::Get().Input();
+    const bool down = e.type == SDL_CONTROLLERBUTTONDOWN;
+    const float value = down ? 1 : 0;
+    switch (e.button) {
+    case SDL_CONTROLLER_BUTTON_DPAD_UP: return input.PostAxis("DPadY", -value);
+    case SDL_CONTROLLER_BUTTON_DPAD_DOWN: return input.PostAxis("DPadY", value);
+    case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return input.PostAxis("DPadX", -value);
+    case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return input.PostAxis("DPadX", value);
+    case SDL_CONTROLLER_BUTTON_A: return PostButton(0, down);
+    case SDL_CONTROLLER_BUTTON_B: return PostButton(1, down);
+    case SDL_CONTROLLER_BUTTON_X: return PostButton(2, down);
+    case SDL_CONTROLLER_BUTTON_Y: return PostButton(3, down);
+    case SDL_CONTROLLER_BUTTON_LEFTSHOULDER: return PostButton(4, down);
+    case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: return PostButton(5, down);
+    case SDL_CONTROLLER_BUTTON_LEFTSTICK: return PostButton(8, down);
+    case SDL_CONTROLLER_BUTTON_RIGHTSTICK: return PostButton(9, down);
+    case SDL_CONTROLLER_BUTTON_START: return PostButton(10, down);
+    default: return;
+    }
+}
+}   // namespace
+
+void Gamepads::ReadStick(SDL_JoystickID id, bool right) {
+    SDL_GameController* const pad = SDL_GameControllerFromInstanceID(id);
+    const auto read = [&](SDL_GameControllerAxis left, SDL_GameControllerAxis ofRightStick) {
+        return float(SDL_GameControllerGetAxis(pad, right ? ofRightStick : left)) / 32767;
+    };
+    const float x = read(SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_RIGHTX),
+                y = -read(SDL_CONTROLLER_AXIS_LEFTY, SDL_CONTROLLER_AXIS_RIGHTY);   // up is positive
+    constexpr float minAside = 0.15f;
+    const bool isPushed = std::abs(x) >= minAside || std::abs(y) >= minAside;
+    if (isPushed) {
+        clicks_.PutPadAside(false);
+        pushed_[right] = id;
+    }
+    if (pushed_[right] != id) return;   // it rests while another gamepad is in use
+    const auto post = [&](const char* axis, float value) {
+        Engine::Get().Input().PostAxis(axis, std::abs(value) >= minAside ? value : 0);
+    };
+    post(right ? "RStickX" : "Horizontal", x);
+    post(right ? "RStickY" : "Vertical", y);
+}
+
+// The triggers are buttons.
+void Gamepads::ReadTrigger(const SDL_ControllerAxisEvent& e) {
+    const bool right = e.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT, down = e.value > 16000;
+    if (std::exchange(triggersHeld_[e.which][right], down) == down) return;
+    if (down) clicks_.PutPadAside(false);
+    PostButton(right ? 7 : 6, down);
+}
+
+void Gamepads::Read(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
+    // Releases its buttons without casting anything, as when the application is paused.
+    case SDL_CONTROLLERDEVICEREMOVED:
+        Engine::Get().Pause(true);
+        Engine::Get().Pause(false);
+        break;
+    case SDL_CONTROLLERBUTTONDOWN: clicks_.PutPadAside(false); [[fallthrough]];
+    case SDL_CONTROLLERBUTTONUP: ReadButton(event.cbutton); break;
+    case SDL_CONTROLLERAXISMOTION:
+        if (event.caxis.axis >= SDL_CONTROLLER_AXIS_TRIGGERLEFT)
+            ReadTrigger(event.caxis);
+        else
+            ReadStick(event.caxis.which, event.caxis.axis >= SDL_CONTROLLER_AXIS_RIGHTX);
+        break;
+    default: break;
+    }
+}

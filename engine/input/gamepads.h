@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/input/clicks.h"
+#include <SDL2/SDL.h>
+
+// Posts what the player does with a gamepad. Others may be switched on meanwhile: what rests also sends
+// events.
+class Gamepads {
+public:
+    explicit Gamepads(Clicks& clicks) : clicks_(clicks) {}
+    void Read(const SDL_Event& event);   // ignores those of other devices
+
+private:
+    void ReadStick(SDL_JoystickID id, bool right);
+    void ReadTrigger(const SDL_ControllerAxisEvent& e);
+
+    Clicks& clicks_;
+    SDL_JoystickID pushed_[2] = {-1, -1};   // whose left and right stick was pushed last
+    std::map<SDL_JoystickID, std::array<bool, 2>> triggersHeld_;
+};
