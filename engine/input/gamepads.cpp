@@ -51,9 +51,9 @@ void Gamepads::ReadStick(SDL_JoystickID id, bool right) {
     post(right ? "RStickY" : "Vertical", y);
 }
 
-// The triggers are buttons.
+// The triggers are buttons. Some rest half their way, at 16384.
 void Gamepads::ReadTrigger(const SDL_ControllerAxisEvent& e) {
-    const bool right = e.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT, down = e.value > 16000;
+    const bool right = e.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT, down = e.value > 22000;
     if (std::exchange(triggersHeld_[e.which][right], down) == down) return;
     if (down) clicks_.PutPadAside(false);
     PostButton(right ? 7 : 6, down);

@@ -66,4 +66,14 @@ TEST_F(GamepadsTest, OneThatRestsLeavesTheOtherAlone) {
     EXPECT_EQ(input.Axis("Horizontal"), 0);
     EXPECT_EQ(input.Axis("Vertical"), 0);
 }
+
+TEST_F(GamepadsTest, TriggersMayRestHalfTheirWay) {
+    VirtualPad pad;
+    Frame();
+    for (const float place : {0.02f, 1.f, 0.f}) {
+        pad.Move(5, place);
+        Frame();
+        EXPECT_EQ(input.Held("joystick button 7"), place == 1) << place;
+    }
+}
 }   // namespace
