@@ -22,6 +22,7 @@ public:
     // takes a frame, so only a press puts it aside: while a finger and a stick move at the same time, all
     // input would come later and later.
     void PutPadAside(bool aside);
+    bool IsPadAside() const { return isPadAside_; }
 
 private:
     float Near() const { return height_ / 20; }   // how far apart the two clicks may be

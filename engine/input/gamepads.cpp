@@ -30,6 +30,20 @@ void ReadButton(const SDL_ControllerButtonEvent& e) {
 }
 }   // namespace
 
+void Gamepads::Use(SDL_JoystickID id) {
+    used_ = id;
+    clicks_.PutPadAside(false);
+}
+
+// Releases what was held on a gamepad in use without casting anything, as when the application is paused.
+void Gamepads::OnSwitchedOff(SDL_JoystickID id) {
+    SDL_GameControllerClose(SDL_GameControllerFromInstanceID(id));
+    triggersHeld_.erase(id);
+    if (id != used_ || clicks_.IsPadAside()) return;
+    Engine::Get().Pause(true);
+    Engine::Get().Pause(false);
+}
+
 void Gamepads::ReadStick(SDL_JoystickID id, bool right) {
     SDL_GameController* const pad = SDL_GameControllerFromInstanceID(id);
     const auto read = [&](SDL_GameControllerAxis left, SDL_GameControllerAxis ofRightStick) {
@@ -40,7 +54,7 @@ void Gamepads::ReadStick(SDL_JoystickID id, bool right) {
     constexpr float minAside = 0.15f;
     const bool isPushed = std::abs(x) >= minAside || std::abs(y) >= minAside;
     if (isPushed) {
-        clicks_.PutPadAside(false);
+        Use(id);
         pushed_[right] = id;
     }
     if (pushed_[right] != id) return;   // it rests while another gamepad is in use
@@ -55,19 +69,15 @@ void Gamepads::ReadStick(SDL_JoystickID id, bool right) {
 void Gamepads::ReadTrigger(const SDL_ControllerAxisEvent& e) {
     const bool right = e.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT, down = e.value > 22000;
     if (std::exchange(triggersHeld_[e.which][right], down) == down) return;
-    if (down) clicks_.PutPadAside(false);
+    if (down) Use(e.which);
     PostButton(right ? 7 : 6, down);
 }
 
 void Gamepads::Read(const SDL_Event& event) {
     switch (event.type) {
     case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
-    // Releases its buttons without casting anything, as when the application is paused.
-    case SDL_CONTROLLERDEVICEREMOVED:
-        Engine::Get().Pause(true);
-        Engine::Get().Pause(false);
-        break;
-    case SDL_CONTROLLERBUTTONDOWN: clicks_.PutPadAside(false); [[fallthrough]];
+    case SDL_CONTROLLERDEVICEREMOVED: OnSwitchedOff(event.cdevice.which); break;
+    case SDL_CONTROLLERBUTTONDOWN: Use(event.cbutton.which); [[fallthrough]];
     case SDL_CONTROLLERBUTTONUP: ReadButton(event.cbutton); break;
     case SDL_CONTROLLERAXISMOTION:
         if (event.caxis.axis >= SDL_CONTROLLER_AXIS_TRIGGERLEFT)

@@ -10,10 +10,13 @@ public:
     void Read(const SDL_Event& event);   // ignores those of other devices
 
 private:
+    void Use(SDL_JoystickID id);
+    void OnSwitchedOff(SDL_JoystickID id);
     void ReadStick(SDL_JoystickID id, bool right);
     void ReadTrigger(const SDL_ControllerAxisEvent& e);
 
     Clicks& clicks_;
+    SDL_JoystickID used_ = -1;              // the one that was used last
     SDL_JoystickID pushed_[2] = {-1, -1};   // whose left and right stick was pushed last
     std::map<SDL_JoystickID, std::array<bool, 2>> triggersHeld_;
 };

@@ -67,6 +67,39 @@ TEST_F(GamepadsTest, OneThatRestsLeavesTheOtherAlone) {
     EXPECT_EQ(input.Axis("Vertical"), 0);
 }
 
+TEST_F(GamepadsTest, OnlyOneInUsePausesTheGameWhenItIsSwitchedOff) {
+    struct Game : Component {
+        void WhenPaused(bool paused) override { pauses += paused; }
+        int pauses = 0;
+    };
+    const Game& game = SceneObject::Create("Game").Add<Game>();
+    VirtualPad first, second, resting;
+    Frame();
+    for (VirtualPad* const pad : {&first, &second}) {
+        pad->Move(0, 1);
+        Frame();
+    }
+    resting.SwitchOff();
+    first.SwitchOff();
+    Frame();
+    EXPECT_EQ(game.pauses, 0);
+    EXPECT_EQ(input.Axis("Horizontal"), 1);
+    second.SwitchOff();
+    Frame();
+    EXPECT_EQ(game.pauses, 1);
+    EXPECT_EQ(input.Axis("Horizontal"), 0);
+
+    VirtualPad aside;
+    Frame();
+    aside.Press(0, true);
+    Frame();
+    aside.Press(0, false);
+    clicks.UseKeyboard();
+    aside.SwitchOff();
+    Frame();
+    EXPECT_EQ(game.pauses, 1);
+}
+
 TEST_F(GamepadsTest, TriggersMayRestHalfTheirWay) {
     VirtualPad pad;
     Frame();
