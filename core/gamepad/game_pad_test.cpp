@@ -32,9 +32,6 @@ struct GamePads : testing::Test, GameUI::PanelStage {
 };
 
 TEST_F(GamePads, MoveACursorThatPressesButtons) {
-    Push("Horizontal", 0.24f);   // a worn stick at rest
-    Frames(3);
-    EXPECT_FALSE(panels.IsShow("GamePadPanel"));
     Push("Horizontal", 1);
     Frames(3);
     ASSERT_TRUE(panels.IsShow("GamePadPanel"));

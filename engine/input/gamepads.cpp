@@ -51,15 +51,16 @@ void Gamepads::ReadStick(SDL_JoystickID id, bool right) {
     };
     const float x = read(SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_RIGHTX),
                 y = -read(SDL_CONTROLLER_AXIS_LEFTY, SDL_CONTROLLER_AXIS_RIGHTY);   // up is positive
-    constexpr float minAside = 0.15f;
-    const bool isPushed = std::abs(x) >= minAside || std::abs(y) >= minAside;
+    constexpr float maxRest = 0.25f;   // worn sticks come to rest that far aside, and that far up
+    const bool isPushed = std::abs(x) >= maxRest || std::abs(y) >= maxRest;
     if (isPushed) {
         Use(id);
         pushed_[right] = id;
     }
     if (pushed_[right] != id) return;   // it rests while another gamepad is in use
     const auto post = [&](const char* axis, float value) {
-        Engine::Get().Input().PostAxis(axis, std::abs(value) >= minAside ? value : 0);
+        constexpr float minAside = 0.15f;   // so that heroes can walk straight up
+        Engine::Get().Input().PostAxis(axis, isPushed && std::abs(value) >= minAside ? value : 0);
     };
     post(right ? "RStickX" : "Horizontal", x);
     post(right ? "RStickY" : "Vertical", y);

@@ -100,6 +100,21 @@ TEST_F(GamepadsTest, OnlyOneInUsePausesTheGameWhenItIsSwitchedOff) {
     EXPECT_EQ(game.pauses, 1);
 }
 
+TEST_F(GamepadsTest, AWornStickRestsALittleAside) {
+    VirtualPad pad;
+    Frame();
+    pad.Move(0, 0.24f);
+    pad.Move(1, -0.24f);
+    Frame();
+    EXPECT_EQ(input.Axis("Horizontal"), 0);
+    EXPECT_EQ(input.Axis("Vertical"), 0);
+    EXPECT_TRUE(clicks.IsPadAside());
+    pad.Move(1, -1);
+    Frame();
+    EXPECT_NEAR(input.Axis("Horizontal"), 0.24f, 0.01f);
+    EXPECT_NEAR(input.Axis("Vertical"), 1, 0.01f);
+}
+
 TEST_F(GamepadsTest, TriggersMayRestHalfTheirWay) {
     VirtualPad pad;
     Frame();

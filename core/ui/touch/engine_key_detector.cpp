@@ -28,9 +28,7 @@ Vector2 EngineKeyDetector::Stick(PadJoystickIndex index) {
     static constexpr const char* axes[][2] = {{"Horizontal", "Vertical"}, {"RStickX", "RStickY"}};
     const auto& [x, y] = axes[int(index)];
     const Input& input = Engine::Get().Input();
-    const Vector2 stick{input.Axis(x), input.Axis(y)};
-    constexpr float maxRest = 0.25f;   // some sticks come to rest that far from the middle
-    return stick.Length() < maxRest ? Vector2() : stick;
+    return {input.Axis(x), input.Axis(y)};
 }
 
 void EngineKeyDetector::SendJoystickEvent(PadJoystickIndex index, const Vector2& axis) {
