@@ -5,6 +5,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/ui/events.h"
 #include "engine/engine.h"
+#include "engine/input/clicks.h"
 
 using enum GamepadEvent::PadKeyCode;
 
@@ -61,14 +62,13 @@ bool GamePadBusiness::IsMeantForBattle() const {
 // Presses the cursor. Two quick presses are a double click, of which controls ignore the second one.
 void GamePadBusiness::OnPress(bool down) {
     if (Pad().Mode.Value() != GamePadMode::Cursor || IsMeantForBattle()) down = false;
-    constexpr int fastClickMs = 300, doubleClickMs = 500;
-    const std::int64_t now = Clocks::Client().Now(), age = now - pressedAt_;
+    const std::int64_t now = Clocks::Client().Now();
     const Vector2 place = Pad().GamePadCursor.CurPos;
-    const bool isSecond =
-        down && age < doubleClickMs && Distance(place, pressPlace_) < Engine::Get().ScreenSize().y / 20;
-    Engine::Get().Input().PostAxis("DoubleClick", !isSecond ? 0 : age < fastClickMs ? 1 : 0.5f);
+    const float doubleClick =
+        down ? DoubleClick(now - pressedAt_, Distance(place, pressPlace_), Engine::Get().ScreenSize().y) : 0;
+    Engine::Get().Input().PostAxis("DoubleClick", doubleClick);
     if (down) {
-        pressedAt_ = isSecond ? 0 : now;
+        pressedAt_ = doubleClick != 0 ? 0 : now;
         pressPlace_ = place;
     }
     Pad().SetDownState(down);

@@ -1,6 +1,12 @@
 #include "engine/input/clicks.h"
 #include <algorithm>
 
+float DoubleClick(std::int64_t milliseconds, float distance, float screenHeight) {
+    constexpr int fastMs = 300, slowMs = 500;
+    if (milliseconds >= slowMs || distance >= screenHeight / 20) return 0;
+    return milliseconds < fastMs ? 1 : 0.5f;
+}
+
 // The first click may cause a frame that takes a second, for example by opening a screen. Clicks made
 // meanwhile arrive late and aren't meant for that screen, so this frame counts as short. Later slow frames
 // count in full.
@@ -12,18 +18,19 @@ void Clicks::OnFrame(std::uint32_t milliseconds, float height) {
 }
 
 void Clicks::Press(int finger, Vector2 place) {
-    constexpr std::uint32_t fastClickMs = 300, doubleClickMs = 500;
-    const bool isSecondClick = first_.isClick && finger == first_.finger && first_.ageMs < doubleClickMs &&
-                               Distance(place, first_.place) < Near();
+    const bool followsClick = first_.isClick && finger == first_.finger;
+    const float doubleClick =
+        followsClick ? DoubleClick(first_.ageMs, Distance(place, first_.place), height_) : 0;
     // Further clicks are intentional.
-    if (!isSecondClick) first_ = {.isClick = true, .finger = finger, .place = place};
-    input_.PostAxis("DoubleClick", !isSecondClick ? 0 : first_.ageMs < fastClickMs ? 1 : 0.5f);
+    if (doubleClick == 0) first_ = {.isClick = true, .finger = finger, .place = place};
+    input_.PostAxis("DoubleClick", doubleClick);
     input_.PostFinger(finger, true, place);
 }
 
 void Clicks::Move(int finger, Vector2 place) {
     // It has become a drag.
-    if (finger == first_.finger && Distance(place, first_.place) >= Near()) first_.isClick = false;
+    if (finger == first_.finger && DoubleClick(0, Distance(place, first_.place), height_) == 0)
+        first_.isClick = false;
     input_.PostFinger(finger, true, place);
 }
 

@@ -1,8 +1,11 @@
 #pragma once
 #include "engine/input/input.h"
 
-// Posts what a mouse and fingers do. With each press it also posts whether that is the second one of a double
-// click: until the finger is lifted, the axis DoubleClick is 1, or 0.5 for a slow one.
+// Whether two presses are a double click: 1, 0.5 for a slow one, 0 if not. The axis DoubleClick has this
+// value while the second one lasts.
+float DoubleClick(std::int64_t milliseconds, float distance, float screenHeight);
+
+// Posts what a mouse and fingers do.
 class Clicks {
 public:
     explicit Clicks(Input& input) : input_(input) {}
@@ -25,8 +28,6 @@ public:
     bool IsPadAside() const { return isPadAside_; }
 
 private:
-    float Near() const { return height_ / 20; }   // how far apart the two clicks may be
-
     Input& input_;
     float height_ = 0;
     bool usesTouchScreen_ = false, isPadAside_ = true;
