@@ -44,7 +44,6 @@ std::string ChecksumLine(std::string_view lines) {
 
 KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
     const auto file = ReadFile(path_), last = ReadFile(BackupPath());
-    maxSize_ = std::max(file.value_or("").size(), last.value_or("").size()) + (1 << 20);
     std::error_code error;
     const bool unreadable = !file && std::filesystem::exists(path_, error);
     if (!file && !last && !unreadable) return;   // the first run
@@ -117,10 +116,6 @@ bool KeyValueStore::Save() {
             file += fmt::format("{}", std::get<float>(value));
         file += '\n';
     }
-    if (file.size() > maxSize_) {
-        EngineError("{0} has grown too much in this run and isn't saved", path_);
-        return false;
-    }
     if (!loaded_.empty() && !WriteFile(BackupPath(), loaded_)) return false;
     loaded_.clear();
     if (!WriteFile(path_, file + ChecksumLine(file))) return false;
@@ -129,12 +124,18 @@ bool KeyValueStore::Save() {
 }
 
 void KeyValueStore::Set(std::string_view key, Value value) {
+    constexpr std::ptrdiff_t maxGrowth = 1 << 20;
+    const std::ptrdiff_t growth = SizeOf(key, value) - StoredSize(key);
+    if (growth > 0 && growth_ + growth > maxGrowth)
+        return EngineError("{0} has grown too much in this run to store {1}", path_, key.substr(0, 100));
+    growth_ += growth;
     changed_ = true;
     values_.insert_or_assign(std::string(key), std::move(value));
 }
 
 void KeyValueStore::DeleteKey(std::string_view key) {
     if (const auto found = values_.find(key); found != values_.end()) {
+        growth_ -= StoredSize(key);
         values_.erase(found);
         changed_ = true;
     }
@@ -142,8 +143,19 @@ void KeyValueStore::DeleteKey(std::string_view key) {
 
 void KeyValueStore::DeleteAll() {
     changed_ = true;
+    growth_ = 0;
     loaded_ = ChecksumLine("");   // erased values must not return from the previous run
     values_.clear();
+}
+
+std::ptrdiff_t KeyValueStore::SizeOf(std::string_view key, const Value& value) {
+    const auto* const text = std::get_if<std::string>(&value);
+    return std::ssize(key) + (text ? std::ssize(*text) : 0);
+}
+
+std::ptrdiff_t KeyValueStore::StoredSize(std::string_view key) const {
+    const auto found = values_.find(key);
+    return found == values_.end() ? 0 : SizeOf(key, found->second);
 }
 
 template <class T> const T* KeyValueStore::Find(std::string_view key) const {

@@ -36,13 +36,21 @@ TEST_F(Store, KeepsValuesOfEachKind) {
     EXPECT_EQ(reopened.GetString("none"), "");
 }
 
-TEST_F(Store, WhatAServerSendsWithoutEndIsntSaved) {
-    KeyValueStore store(path);
-    store.SetInt("n", 5);
-    EXPECT_TRUE(store.Save());
-    store.SetString("sent", std::string(2 << 20, 'x'));
-    EXPECT_FALSE(store.Save());
-    EXPECT_EQ(KeyValueStore(path).GetInt("n"), 5);
+// Whatever else the player does is still saved, such as a logout.
+TEST_F(Store, WhatAServerSendsWithoutEndIsRefused) {
+    for (int run = 0; run < 2; ++run) {
+        KeyValueStore store(path);
+        store.SetString("password", "secret");
+        store.SetString("notice", "short");
+        store.SetString("notice", std::string(2 << 20, 'x'));
+        for (int i = 0; i < 20; ++i) store.SetInt(std::string(100'000, 'k') + std::to_string(i), i);
+        store.SetString("password", "");
+        EXPECT_TRUE(store.Save());
+    }
+    const KeyValueStore reopened(path);
+    EXPECT_EQ(reopened.GetString("password", "none"), "");
+    EXPECT_EQ(reopened.GetString("notice"), "short");
+    EXPECT_LT(std::filesystem::file_size(path), std::size_t(3) << 20);
 }
 
 TEST_F(Store, ErasedValuesLeaveNoTraceOnDisk) {
