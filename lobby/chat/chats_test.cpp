@@ -212,6 +212,16 @@ TEST_F(ChatsThreadsTest, APartyLinkIsSharedInThePublicChannel) {
     ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 3; }));
     Press("LobbyPublicChatPanel", "SendBtn");
     EXPECT_TRUE(BobHears("<RoomId>"));
+    // If something takes the player away from the list of channels, the next chat doesn't get it.
+    Press(chat, "BackButton");
+    Press(party, "BtnShareRoomLink");
+    Press("LobbyShareRoomPanel", "BtnChat");
+    Press("LobbyPublicChatPanel", "MoreChannelBtn");
+    Await("LobbyMoreChannelPanel");
+    UIUniverseManager::Instance().Show("LobbyMainNewPanel", nullptr);
+    Press("LobbyMainNewPanel", "ChatButton");
+    Await("LobbyPublicChatPanel", "InputMessage");
+    EXPECT_EQ(In("LobbyPublicChatPanel", "InputMessage")->Get<GameUI::UIInputField>()->Text(), "");
 }
 
 TEST_F(ChatsThreadsTest, WriteToFriends) {

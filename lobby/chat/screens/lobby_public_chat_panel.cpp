@@ -89,19 +89,25 @@ void LobbyPublicChatPanel::RefreshBannedBtn() {
 
 void LobbyPublicChatPanel::OnBannedClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 
+// The chat drops its share when it closes, and gets it back from the list.
 void LobbyPublicChatPanel::OnClickMoreChannel() {
-    const std::string share = ChatManager::Instance().typeAhead;
-    Core()->UI().Show("LobbyMoreChannelPanel");
-    ChatManager::Instance().SetTypeAhead(share);   // meant for the channel selected there
+    Core()->UI().Show("LobbyMoreChannelPanel", {waitingShare = ChatManager::Instance().typeAhead});
 }
 
 // ---- All channels
 
-void LobbyMoreChannelPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Friend.PublicChat"); }
+void LobbyMoreChannelPanel::OnInit(UIPanel& panel) {
+    UINavigation::AddTo(panel, "Friend.PublicChat", bind<&LobbyMoreChannelPanel::BackUI>(this));
+}
 
 void LobbyMoreChannelPanel::OnShow() {
     Listen<&LobbyMoreChannelPanel::OnChannels>(LobbyEvent::LOBBY_CHATCHANNEL_REFRESH);
     Raise(LobbyEvent::LOBBY_PublicChatBusiness_RefreshChannelsList);
+}
+
+void LobbyMoreChannelPanel::BackUI() {
+    ChatManager::Instance().SetTypeAhead(GetIntentValue(waitingShare));
+    UIPanelBusinessBase::BackUI();
 }
 
 void LobbyMoreChannelPanel::OnChannels() { channelList->SetCount(PublicChats().GetChannelsCount()); }
@@ -129,6 +135,6 @@ void LobbyMoreChannelPanel::Row::EnterPubChannel() {
     if (!channel) return;
     if (channel->channelId != PublicChats().CurChannelId())
         AskLobbyInTurn<&GameMsg::ChatEnterPubChannelRequest::ChannelId>(channel->channelId);
-    Core()->UI().BackPage();
+    panel_.BackUI();
 }
 }   // namespace GameUI

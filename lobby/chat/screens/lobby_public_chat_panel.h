@@ -1,6 +1,10 @@
 #pragma once
 #include "lobby/chat/screens/chat_panel.h"
 
+// What the player was about to share when they opened the list of channels. It is meant for the channel that
+// they choose there, and not for any other chat.
+inline constexpr PanelValue<std::string> waitingShare{"WaitingShare"};
+
 namespace GameUI {
 // The chat's tab for the public channel.
 class LobbyPublicChatPanel final : public ChatPanel {
@@ -33,17 +37,23 @@ public:
 // All public channels, and how full they are.
 class LobbyMoreChannelPanel final : public UIPanelBusinessBase {
     class Row final : public UIListItemBusiness {
+    public:
+        explicit Row(LobbyMoreChannelPanel& panel) : panel_(panel) {}
+
+    private:
         Ctl<UIButton> channelButton{this, "ButtonChannel", click<&Row::EnterPubChannel>};
         Ctl<UIText> nameText{this, "Text_Name"}, stateText{this, "Text_State"};
         Ctl<UIImage> hereImage{this, "Here"};   // marks the player's current channel
         void OnRefresh() override;
         void EnterPubChannel();
+        LobbyMoreChannelPanel& panel_;
     };
 
     Ctl<UIList> channelList{this, "ChannelList", rows<Row>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
+    void BackUI() override;
     void OnChannels();
 };
 }   // namespace GameUI
