@@ -60,6 +60,23 @@ TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
     EXPECT_TRUE(Until([&] { return heroes.OwnHeroCount() == owned + 1; }));
 }
 
+// The shop remembers which role it lists, but other pages show heroes of all roles.
+TEST_F(HeroPagesThreadsTest, AHeroOfAnyRoleIsShown) {
+    const std::string page = "LobbyHeroInfoPanel";
+    AwaitLobby();
+    GameUI::UIHelper::ShowPanel("LobbyShopPanel");
+    Press("LobbyShopPanel", "Hero");
+    Press("LobbyShopPanelHero", "Assist");
+    Press("LobbyShopPanel", "Recommend");
+    PressRow("LobbyShopPanelRecommend", "HorizontalList", 0, "OpenHeroInfoBtn");
+    EXPECT_TRUE(Until([&] { return Text(page, "txtNameHero") == "Marrit"; }));
+    GameUI::UIHelper::HidePanel(page);
+    Press("LobbyShopPanel", "Hero");
+    GameUI::UIHelper::ShowPanel("LobbyPerWeekOnPanel");
+    Press("LobbyPerWeekOnPanel", "ShowHeroBtn");
+    EXPECT_TRUE(Until([&] { return Text(page, "txtNameHero") == "Tirza"; }));
+}
+
 TEST_F(HeroPagesThreadsTest, BookAHeroBeforeItsRelease) {
     AwaitLobby();
     HeroBookingDataMgr& booking = HeroBookingDataMgr::Instance();

@@ -98,6 +98,9 @@ static void ShowInfo(int heroId, int skinId) {
 }
 
 void Look::OpenInfo() const {
+    ShopItemManager& shop = ShopItemManager::Instance();
+    auto& shownRole = skin ? shop.curSkinOccu : shop.curHeroOccu;
+    if (hero->occupationType != shownRole) shownRole = {};   // it was chosen on another page
     ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(UserInfoManager::Instance().Level.Value()),
                                                          unsigned(item.goodsType), unsigned(hero->heroID));
     ShowInfo(hero->heroID, skin ? skin->id : 0);

@@ -4,11 +4,11 @@
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/activities/events.h"
-#include "lobby/heroes/hero_info_panel_parameter.h"
 #include "lobby/items/goods_look.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/rooms/events.h"
 #include "lobby/shop/shop_items.h"
+#include "lobby/shop/tabs/look.h"
 #include "lobby/signin/events.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/activity_rewards.h"
@@ -110,10 +110,7 @@ void LobbyPerWeekOnPanel::ShowLastLogin() {
 
 static constexpr int heroID = 1012;   // the reward for consecutive days
 
-void LobbyPerWeekOnPanel::OnShowHero() {
-    Core()->UI().Show("LobbyHeroInfoPanel",
-                      {browsedHeroes = {ShopItemManager::Instance().GetAllHeroItem(), heroID}});
-}
+void LobbyPerWeekOnPanel::OnShowHero() { Look::Open(ShopItemType::Hero, heroID); }
 
 // ---- The panel
 
