@@ -408,10 +408,13 @@ bool LobbyHeroInfoPanel::SetSkinPriceView() {
     SwitchAttribution(id);
     const SummonerHeroSkin* const skin = hero->GetHeroSkin(id);
     const bool onTrial = skin && skin->ExpireTime != 0;
-    if (onTrial || (skin && skin->IsOwn) || shopItem_->getWay != 0)
+    if (onTrial || (skin && skin->IsOwn) || shopItem_->getWay != 0) {
         SetPricePanelActive(false, onTrial, false);
-    else
-        SetPricePanelActive(!hero->IsOwn, hero->IsOwn, true);   // the hero has to be bought first
+        return true;
+    }
+    // The player needs the hero first. If it isn't for sale, the button leads to how to get it.
+    const auto heroGoods = Goods(GoodsType::Hero, hero->HeroId);
+    SetPricePanelActive(!hero->IsOwn, hero->IsOwn, hero->IsOwn || !heroGoods || heroGoods->getWay == 0);
     return true;
 }
 
