@@ -124,6 +124,7 @@ void GoldStoreBusines::OnPrizes(const StoreQueryRefineRewardInfoResponse& answer
             for (const auto& prize : place.Items)
                 cell = {place.Position, ShopItemType(prize.Type), prize.Data, prize.Num};
         }
+        std::ranges::sort(ring->cells, {}, &GoldStoreData::pos);   // the light finds them by their place
         ring->prices.clear();
         for (const auto& price : answer.SparismInfo) ring->prices.push_back(price.Emoney);
     }
