@@ -134,7 +134,7 @@ void LobbyArenaInfoPanel::OnSeats(const IArenaInfoDelegate& changed) {
     recommendWayButton->SetActive(hasHero && RoomHelper::IsOpenRecommendWay());
     RefreshTalentView();
     RefreshPetView();
-    if (hasHero && !delegate_->isObserve()) RefreshRune();
+    if (hasHero) RefreshRune();
 }
 
 void LobbyArenaInfoPanel::RefreshRows() {
@@ -255,6 +255,7 @@ void LobbyArenaInfoPanel::OnHeroBattleHide() {
 // ---- Runes
 
 void LobbyArenaInfoPanel::RefreshRune() {
+    if (delegate_->isObserve()) return;   // watchedRunePage_ has that player's
     runePage_.SetContext(RunePageMgr::Instance().GetRunePage(delegate_->playerRunePage()));
 }
 

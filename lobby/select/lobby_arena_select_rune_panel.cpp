@@ -23,7 +23,7 @@ void LobbyArenaSelectRunePanel::OnShow() {
     SlideOut();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player) return GameLogging::Error("Can't show the rune pages: the local player is unknown");
-    if (!player->IsReferee()) runePageList->Show(RunePageMgr::Instance().DicRunePage);
+    ShowOwnPages();
     player->SummonerInfo->RunePageNotifier.AddListener(whileShown.bind<&This::OnCurrentPage>(this));
 }
 
@@ -42,8 +42,13 @@ void LobbyArenaSelectRunePanel::SlideIn() {
 
 // ---- Choosing the page
 
-void LobbyArenaSelectRunePanel::OnPages() {
+void LobbyArenaSelectRunePanel::ShowOwnPages() {
+    if (SummonerMgr::Instance().IsReferee()) return runePageList->SetCount(0);   // chooses nothing
     runePageList->Show(RunePageMgr::Instance().DicRunePage);
+}
+
+void LobbyArenaSelectRunePanel::OnPages() {
+    ShowOwnPages();
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         OnCurrentPage(player->SummonerInfo->RunePageId());
 }

@@ -56,6 +56,7 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void SlideOut();
     void SlideIn();
+    void ShowOwnPages();
     void OnPages();
     void OnCurrentPage(int page);
     void OnTrainingPage();

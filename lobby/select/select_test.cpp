@@ -16,6 +16,8 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/runes/events.h"
+#include "lobby/runes/rune_pages.h"
 #include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 #include "lobby/select/events.h"
@@ -247,6 +249,19 @@ TEST_F(Choice, ARefereeSeesThePlayersPets) {
     EXPECT_EQ(delegate->playerPetName(), PetItemDataMgr::Instance().Get(2)->Name());
     judge.currRefereeSummoner = SummonerMgr::Instance().GetSummoner("1");
     EXPECT_EQ(delegate->playerPetName(), "");
+}
+
+// Their own pages arrive again after a lost connection.
+TEST_F(Choice, ARefereeDoesntSeeTheirOwnRunes) {
+    const auto pageCount = [&] { return Find<UIList>("RunePageList").Count(); };
+    RunePageMgr::Instance().DicRunePage[1] = make<RunePage>(1, "Mine");
+    Enter(RoomType::Custom5V5);
+    Open("LobbyArenaSelectRunePanel", {});
+    EXPECT_EQ(pageCount(), 1);
+    SummonerMgr::Instance().Player()->Camp = Camp::Referee;
+    Raise(LobbyEvent::RUNE_DATA_CHANGE);
+    EXPECT_EQ(pageCount(), 0);
+    RunePageMgr::Instance().DicRunePage.clear();
 }
 
 // While heroes are picked in turns, panels open and close.
