@@ -46,6 +46,28 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
     roomer.Way = member.way;
 }
 
+// Says whether a swap of seats or, in a draft, of heroes is waiting for an answer.
+template <class Roomer> void DescribeSwap(const Room& room, int seat, Roomer& roomer) {
+    enum { HasAsked = 1, IsAsked };
+    for (int asked = 0; asked < int(room.seats.size()); ++asked) {
+        const Room::Seat& member = room.seats[asked];
+        const int asking = member.asker ? room.SeatOf(member.asker) : -1,
+                  left = int(member.askedAt + Room::answerTimeoutMs - SystemTime::Steady());
+        if (asking < 0 || left <= 0 || (seat != asked && seat != asking)) continue;
+        const int state = seat == asked ? IsAsked : HasAsked;
+        const std::string other = room.UidOf(seat == asked ? asking : asked);
+        if (room.draft) {
+            roomer.SpHeroState = state;
+            roomer.SpHeroRoomerId = other;
+            roomer.SpHeroCountDownTime = left;
+        } else {
+            roomer.SwapPosState = state;
+            roomer.SpRoomerId = other;
+            roomer.SpCountDownTime = left;
+        }
+    }
+}
+
 // Removes what a member takes to the battle.
 template <class Choices> void Hide(Choices& choices) {
     choices.HeroId = choices.SkinId = choices.RunePageId = choices.GeniusSkillId = choices.PetId = 0;
@@ -140,6 +162,7 @@ void Rooms::DescribeFor(Role player, const Room& room, int seat, Message& messag
     if (member.runePage) roomer.RunePageName = RunePageName(world_, member.player, member.runePage);
     if (member.hero) roomer.GeniusSkillId = member.talent;   // as sent to the other members
     roomer.SpHeroPosList = SwapsFor(room, seat);
+    DescribeSwap(room, seat, roomer);
     roomer.PetId = member.pet;
     roomer.Confirmed = roomer.ConfirmEnter = member.confirmed;
     roomer.InvitePermission = member.invites;

@@ -795,6 +795,9 @@ TEST_F(RoomsTest, TwoPairsCanSwapHeroesAtTheSameTime) {
     EXPECT_EQ(ask(dora, cid), SwapWaits);
     EXPECT_EQ(ask(ann, cid), TooLate);   // an opponent
     Pushed(ann);
+    Pushed(bob);
+    world.rooms.SendTo(*bob.role, room, true);   // they come back and can still answer
+    EXPECT_NE(Pushed(bob).find(Format(R"("spHeroRoomerId":"{0}")", *ann.role)), std::string::npos);
     EXPECT_EQ(Ask(bob, Id::BP_RoomHandler_AgreeSwapHero, R"(,"agree":1)"), Done);
     EXPECT_EQ(room.seats[0].skin, 100201);
     EXPECT_EQ(room.seats[1].skin, 100100);
