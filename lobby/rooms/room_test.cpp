@@ -396,6 +396,9 @@ TEST_F(RoomTest, TheQuestionAboutSeatsClosesOnceItIsSettled) {
     EXPECT_TRUE(panels.IsShow("WindowConfirmPanel"));   // her own question again
     bobAsks()->RaiseEvent(Event::ROOM_START_GAME);
     EXPECT_FALSE(windows.HasWindow(question));
+    bobAsks();
+    Enter(7, RoomType::Custom5V5);   // again after a lost connection; Bob no longer asks
+    EXPECT_FALSE(windows.HasWindow(question));
 }
 
 TEST_F(RoomTest, PlayersChoicesAreApplied) {

@@ -77,6 +77,11 @@ void RoomUpdateViewController::OnEnable() {
     Listen<&This::OnMatchStart>(Event::ROOM_START_MATCH);
 }
 
+// The question can't be answered without the room. After a lost connection the new one asks it again.
+RoomUpdateViewController::~RoomUpdateViewController() {
+    if (!swapQuestion_.empty()) GameUI::CommonWindowMgr::Instance().Withdraw(swapQuestion_);
+}
+
 // ---- Seats
 
 void RoomUpdateViewController::OnSeatUpdate(RoomPosArgs& args) {

@@ -6,6 +6,7 @@ namespace MobaRoom {
 // player's seat, why the player had to leave. Starts the choice of heroes when the server does.
 class RoomUpdateViewController final : public RoomViewController {
 public:
+    ~RoomUpdateViewController() override;
     void OnEnable() override;
 
 private:
