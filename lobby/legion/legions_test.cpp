@@ -129,6 +129,7 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
                       applicants = "LobbyLegionRequireListPanel", donation = "LobbyLegionDonatePanel";
     AwaitLobby();
     FoundLegion();
+    EXPECT_EQ(In("LobbyLegionCreatePanel", "InputName")->Get<GameUI::UIInputField>()->Text(), "");
     EXPECT_EQ(Text(info, "TxtLegionName"), "Owls");
     EXPECT_EQ(Text(info, "TxtMemberCount"), "5/50");
     EXPECT_EQ(Text(info, "TxtDeclaration"), "We play at night");

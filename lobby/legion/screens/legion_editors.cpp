@@ -26,7 +26,6 @@ void LobbyLegionCreatePanel::OnInit(UIPanel&) {
 }
 
 void LobbyLegionCreatePanel::OnShow() {
-    Listen<&LobbyLegionCreatePanel::OnCreated>(Event::LEGION_REBUILD_LEGION_PANEL_VIEW);
     badgeList->SetCount(LegionBadgeItemDataMgr::Instance().Count());
     if (badgeList->Count() > 0 && badgeList->SelectedIndex() < 0) badgeList->SelectAtIndex(0);
     const LegionItemData* const first = LegionItemDataMgr::Instance().GetLegionItemById(1);
@@ -49,7 +48,9 @@ void LobbyLegionCreatePanel::OnCreate() {
     LegionRequests::AskInTurn(request);
 }
 
-void LobbyLegionCreatePanel::OnCreated() {
+void LobbyLegionCreatePanel::OnHide() {
+    badgeList->SetCount(0);
+    if (!Legion().IsInLegion) return;   // the player has only looked at another tab
     nameInput->SetText("");
     declarationInput->SetText("");
 }

@@ -19,9 +19,8 @@ class LobbyLegionCreatePanel final : public LegionPanel {
         locationButton{this, "BtnLocation", click<&This::OnLocation>};
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnHide() override { badgeList->SetCount(0); }
+    void OnHide() override;
     void OnCreate();
-    void OnCreated();
     void OnLocation();
 };
 
