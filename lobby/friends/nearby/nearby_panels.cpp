@@ -36,8 +36,10 @@ void NearbyPanel::OnStart() {
 void NearbyPanel::OnShow() {
     Listen<&NearbyPanel::ShowAll>(LobbyEvent::LOBBY_REFRESH_NEARBY_FRIEND);
     Listen<&NearbyPanel::Redraw>(LobbyEvent::FRIEND_REFRESH_LISTVIEW);
-    if (Device::Instance().CheckPermission(Permission::Nearby)) return RequestPlayers();
-    if (!std::exchange(isAskingPermission_, true))
+    if (Device::Instance().CheckPermission(Permission::Nearby)) {
+        OnAllowed(true);   // maybe in the phone's settings, after a refusal
+        RequestPlayers();
+    } else if (!std::exchange(isAskingPermission_, true))
         Device::Instance().RequestPermission(Permission::Nearby, PermissionCode::Nearby);
 }
 
