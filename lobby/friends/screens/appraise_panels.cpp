@@ -112,9 +112,11 @@ void LobbyAppraiseVaPanel::OnSubmit() {
 }
 
 void LobbyAppraiseVaPanel::OnSubFocus() {
-    Mates().IsAppraiseAndFocusVa = true;
+    // A rating that failed can be sent again; the event would then end the following.
+    const bool follows = SocietyMgr::Instance().IsFocus(uid_);
+    Mates().IsAppraiseAndFocusVa = !follows;
     OnSubmit();
-    Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_);
+    if (!follows) Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_);
 }
 
 void LobbyAppraiseVaPanel::OnBack() {
