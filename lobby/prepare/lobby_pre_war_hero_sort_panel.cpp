@@ -48,10 +48,7 @@ void LobbyPreWarHeroSortPanel::OnShow() {
 }
 
 void LobbyPreWarHeroSortPanel::OnHide() {
-    touchedCell_ = -1;
-    isPickedUp_ = false;
-    scroll->SetInteractable(true);
-    moveCell->SetActive(false);
+    LetGo();
     sortTop->SetActive(false);
     sortRuleButton->SetActive(false);
     Raise(LobbyEvent::LOBBY_SAVE_SORT);
@@ -84,6 +81,7 @@ void LobbyPreWarHeroSortPanel::OnRadioSelect(UIRadio& radio) {
 }
 
 void LobbyPreWarHeroSortPanel::RefreshCurRadio() {
+    LetGo();   // the held hero may have another place now, or none
     cells_ = Sorting().GetHeroSortViewDataList(role_, sort_);
     heroList->Show(cells_);
     preview_ = Sorting().GetHeroPreDataList(sort_);
@@ -163,6 +161,7 @@ void LobbyPreWarHeroSortPanel::LobbyPreWarPreviewHeroItemBusiness::OnRefresh() {
 void LobbyPreWarHeroSortPanel::OnPickUp(int cell, const Gesture& gesture) {
     if (touchedCell_ >= 0) return;   // held by another finger
     touchedCell_ = cell;
+    heldBy_ = gesture.finger;
     finger_ = gesture.position;
     heldSeconds_ = 0;
     isPickedUp_ = isDragged_ = false;
@@ -187,7 +186,7 @@ void LobbyPreWarHeroSortPanel::OnUpdate() {
 }
 
 void LobbyPreWarHeroSortPanel::OnDrag(const Gesture& gesture) {
-    if (!isPickedUp_ || gesture.phase != GesturePhase::Updated) return;
+    if (!isPickedUp_ || gesture.finger != heldBy_ || gesture.phase != GesturePhase::Updated) return;
     finger_ = gesture.position;
     const RectObject& area = movePanel->rectTransform();
     if (const auto point = ScreenPointToLocal(area, finger_, UIRoot::Instance().Camera()))
@@ -201,12 +200,19 @@ void LobbyPreWarHeroSortPanel::OnDrag(const Gesture& gesture) {
     heroList->RefreshAll();
 }
 
-void LobbyPreWarHeroSortPanel::OnDrop(const Gesture& gesture) {
-    const int from = std::exchange(touchedCell_, -1);
-    const bool moved = std::exchange(isDragged_, false);
+void LobbyPreWarHeroSortPanel::LetGo() {
+    touchedCell_ = -1;
+    isPickedUp_ = isDragged_ = false;
     scroll->SetInteractable(true);
     moveCell->SetActive(false);
-    if (std::exchange(isPickedUp_, false) && !moved) heroList->RefreshAll();
+}
+
+void LobbyPreWarHeroSortPanel::OnDrop(const Gesture& gesture) {
+    if (gesture.finger != heldBy_) return;
+    const int from = touchedCell_;
+    const bool moved = isDragged_, pickedUp = isPickedUp_;
+    LetGo();
+    if (pickedUp && !moved) heroList->RefreshAll();
     if (from < 0 || !moved) return;
     std::optional<int> to;
     for (int i = 0; i < int(cells_.size()); ++i) {

@@ -83,6 +83,7 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
     void OnPickUp(int cell, const Gesture& gesture);
     void OnDrag(const Gesture& gesture);
     void OnDrop(const Gesture& gesture);
+    void LetGo();
     void AutoScroll(float seconds);
 
     static std::string WordOf(int sort);
@@ -94,6 +95,7 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
     std::vector<HeroSlotViewInfo> preview_;
 
     int touchedCell_ = -1;   // -1: none
+    int heldBy_ = -1;        // the finger
     float heldSeconds_ = 0;
     bool isPickedUp_ = false, isDragged_ = false;   // isPickedUp_: held long enough
     Vector2 finger_;                                // position on the screen
