@@ -18,6 +18,12 @@ namespace GameUI {
 using namespace MobaRoom;
 using GameMsg::ELobbyMsgProto;
 
+namespace {
+void Enter(const RoomInfo& room, const std::string& password) {
+    RoomHelper::EnterRoomInTurn(room.Id, password, room.RoomsId, room.Type, room.MaxNumber);
+}
+}   // namespace
+
 void LobbyArenaRoomListPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.RoomList"); }
 
 void LobbyArenaRoomListPanel::OnShow() {
@@ -73,8 +79,8 @@ void LobbyArenaRoomListPanel::PlayListViewAnimation() {
 }
 
 void LobbyArenaRoomListPanel::OpenCreateRoomTip() {
-    Window::Confirm("Match.NoQuickRoom", {.okCallback = [&core = *Core()](bool create) {
-                        if (create) core.UI().Show("LobbyArenaCreatePanel");
+    Window::Confirm("Match.NoQuickRoom", {.okCallback = [](bool create) {
+                        if (create) UIHelper::ShowPanel("LobbyArenaCreatePanel");
                     }});
 }
 
@@ -117,24 +123,16 @@ void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::PlayEntry() const {
 
 void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::OnClickJoinRoom() {
     if (!room_) return Window::Hint("Room.NotFind");
-    if (!room_->RoomInfo->IsLocked) return Enter(room_->RoomInfo->Password);
-    Window::Prompt({.placeHold = "Room.InputPassword",
-                    .title = "Room.JoinTitle",
-                    .callback = bind<&LobbyRoomInfoListItemBusiness::JoinPasswordRoom>(this)});
-}
-
-void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::JoinPasswordRoom(const std::string& password) {
-    if (!room_) return Window::Hint("Room.NotFind");
-    const bool right = !password.empty() && password.size() <= 6 &&
-                       password.find_first_not_of("0123456789") == password.npos;
-    if (right)
-        Enter(password);
-    else
-        Window::Hint("Login.PswParamError0");
-}
-
-void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::Enter(const std::string& password) {
-    const RoomInfo& info = *room_->RoomInfo;
-    RoomHelper::EnterRoomInTurn(info.Id, password, info.RoomsId, info.Type, info.MaxNumber);
+    const Ref<RoomInfo> info = room_->RoomInfo;   // the row may show another room when the player has typed
+    if (!info->IsLocked) return Enter(*info, info->Password);
+    Window::Prompt(
+        {.placeHold = "Room.InputPassword", .title = "Room.JoinTitle", .callback = [=](auto& text) {
+             const bool right =
+                 !text.empty() && text.size() <= 6 && text.find_first_not_of("0123456789") == text.npos;
+             if (right)
+                 Enter(*info, text);
+             else
+                 Window::Hint("Login.PswParamError0");
+         }});
 }
 }   // namespace GameUI

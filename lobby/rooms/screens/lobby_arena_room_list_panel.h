@@ -28,8 +28,6 @@ public:
     private:
         void OnClickJoinRoom();
         void OnClickCreateRoom() { panel_.OnClickCreateRoom(); }
-        void JoinPasswordRoom(const std::string& password);
-        void Enter(const std::string& password);
         LobbyArenaRoomListPanel& panel_;
         Ref<MobaRoom::Room> room_;
     };
