@@ -1,3 +1,4 @@
+#include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/activities/activities_module.h"
@@ -190,8 +191,12 @@ void OnFundNews(PushFundUpdate& push) {
     fund->OnPushFundUpdate(push);
     if (wasBought || !fund->IsBuy) return;
     Window::Hint("Activity.BuyFundSuccess");
-    if (fund->RewardDiamond > 0)
-        ShowItem(ShopItemType::Diamond, GetItemDataSpecialPropID::Money, fund->RewardDiamond);
+    if (fund->RewardDiamond <= 0) return;
+    if (UserInfoManager::Instance().IsInLobby())
+        return ShowItem(ShopItemType::Diamond, GetItemDataSpecialPropID::Money, fund->RewardDiamond);
+    // A payment takes time, and a battle has begun.
+    ActivityManager::Instance().battleRewards.push_back(
+        {ShopItemType::Diamond, GetItemDataSpecialPropID::Money, fund->RewardDiamond});
 }
 
 template <class M, auto& refusals = errorsOnly> constexpr auto Claim() {
