@@ -4,6 +4,7 @@
 #include "lobby/road_test.h"
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_chips.h"
+#include "lobby/runes/rune_compose.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "net/ask_lobby.h"
@@ -130,6 +131,19 @@ TEST_F(RunesThreadsTest, APageIsSharedUnderItsCustomName) {
     Press("LobbyRuneInlayPanel", "BtnShare");
     Await("LobbyChatPanel");
     EXPECT_EQ(ChatManager::Instance().typeAhead.substr(0, 23), "My runes: Fail, level 0");
+}
+
+TEST_F(RunesThreadsTest, RunesAreCombinedOnceIfTheConnectionBreaks) {
+    Open("RuneCompose");
+    Press("LobbyRuneComposePanel", "Bag");
+    Press("LobbyRuneComposePanel", "Rune");
+    Wait(10);
+    server.Set({.delayMs = 12'000});
+    Press("LobbyRuneComposePanel", "ComposeButton");
+    Rest(1);
+    server.Do(CutConnections);
+    server.Set({});
+    EXPECT_TRUE(Until([] { return !RuneComposeDataMgr::Instance().RuneCompose[0].rune; }));
 }
 
 TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {

@@ -8,6 +8,7 @@
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runeshop/events.h"
 #include "net/ask_lobby.h"
+#include "net/recovery/events.h"
 #include "protocol/messages/runes.h"
 
 using namespace GameUI;
@@ -25,6 +26,7 @@ void LobbyRuneComposePanel::OnShow() {
     Listen<&This::Refresh>(LobbyEvent::VIEW_RUNE_ComposeRuneRefresh);
     Listen<&This::OnComposed>(LobbyEvent::VIEW_RUNE_OnComposeSuccess);
     Listen<&This::OnTouch>(LobbyEvent::QuickTouchEvent);
+    Listen<&This::ForgetLost>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     Listen<&This::OnReconnected>(LobbyEvent::Lobby_AllMsg_Done);
     Listen<&This::Refresh>(LobbyEvent::VIEW_RUNE_Change);
     RunePageMgr::Instance().HasResponseRunePage.AddListener(whileShown.bind<&This::Refresh>(this));
@@ -169,6 +171,12 @@ void LobbyRuneComposePanel::OnUpdate() {
     if (RuneItemDataMgr::Instance().GetRuneItemData(composedRuneId_))
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                              .itemData = {{GetItemDataGoodsType::Rune, composedRuneId_, 1, {}, {}}}});
+}
+
+// If only the response was lost, the chosen runes are gone: another press would use up five more.
+void LobbyRuneComposePanel::ForgetLost() {
+    if (!LostRequests<GameMsg::RuneSynthesizeRequest>().empty())
+        RuneComposeDataMgr::Instance().ResetRuneCompose();
 }
 
 void LobbyRuneComposePanel::OnReconnected() {

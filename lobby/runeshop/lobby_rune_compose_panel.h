@@ -56,6 +56,7 @@ class LobbyRuneComposePanel final : public UIPanelBusinessBase {
     void Send();
     void OnComposed(int tableId);
     void OnTouch();
+    void ForgetLost();
     void OnReconnected();
 
     RuneComposeBagCategory* Open() const;         // null if none is open
