@@ -547,6 +547,14 @@ TEST_F(RoomTest, ARoomUnknownToTheLobbyClosesItsScreen) {
 }
 
 // A referee sees the battle two minutes late: after its end, a new connection finds them in no room.
+TEST_F(RoomTest, PlayersSentBackToTheLobbyCanBeInvitedAgain) {
+    Enter(7, RoomType::Match5V5);
+    user.UserState.SetValue(UIEnum::UserState::Lobby_SelectHero);
+    SimulateMessage("PushBackToLobby", "{}");
+    EXPECT_FALSE(rooms.CurRoom());
+    EXPECT_EQ(user.UserState.Value(), UIEnum::UserState::Lobby_Main);
+}
+
 TEST_F(RoomTest, ARefereeKeepsTheRoomUntilLeavingTheBattle) {
     const Ref<Room> room = Enter(7, RoomType::Custom5V5);
     room->RoomInfo->SeatAt(0)->Camp = Camp::Referee;

@@ -119,6 +119,7 @@ void OnBackToLobby(const PushBackToLobby&) {
     for (const char* const panel : {"LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel",
                                     "LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match"})
         UIHelper::HidePanel(panel);
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);   // no longer busy
     UIHelper::ShowPanel("LobbyMainNewPanel");
 }
 
