@@ -197,6 +197,7 @@ void DeviceServer::Begin() {
 }
 
 void DeviceServer::TellResults() {
+    if (!socket_) return;   // they wait until it has connected again
     std::vector<Result> results;
     {
         const std::lock_guard lock(mutex_);
