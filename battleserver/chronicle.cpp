@@ -71,9 +71,4 @@ void Chronicle::End() {
     const std::lock_guard lock(mutex_);
     ended_ = true;
 }
-
-bool Chronicle::HasEnded() const {
-    const std::lock_guard lock(mutex_);
-    return ended_;
-}
 }   // namespace Combat

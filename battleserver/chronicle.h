@@ -27,7 +27,6 @@ public:
     void AddState(std::string packages);
     void AddFrame(std::string packages);
     void End();
-    bool HasEnded() const;
 
 private:
     bool IsPublic(std::size_t frame) const { return ended_ || frames_.size() >= frame + hiddenFrames; }
