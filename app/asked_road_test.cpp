@@ -5,11 +5,17 @@
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/rooms/room_mgr.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/friend_requests.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/mail.h"
+#include "protocol/messages/room_requests.h"
+#include "protocol/messages/teammate_catching.h"
 #include "protocol/messages/tournaments.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 // Bob has a room, a team and a legion, and wants Ann to join everywhere.
 struct AskedRoadThreadsTest : BattleRoad {

@@ -52,8 +52,9 @@
 #include "net/tell_battle.h"
 #include "protocol/messages/battle_commands.h"
 #include "protocol/messages/battle_skills.h"
+#include "protocol/messages/friend_requests.h"
 #include "protocol/messages/heroes.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/training_rooms.h"
 
 namespace {
 struct BattleRoadThreadsTest : BattleRoad {};

@@ -9,9 +9,30 @@
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "net/ask_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages.h"
+#include "protocol/messages/activity_rewards.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/bet_game.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/dice_board.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/friend_requests.h"
+#include "protocol/messages/gifts.h"
+#include "protocol/messages/heroes.h"
+#include "protocol/messages/invite_codes.h"
+#include "protocol/messages/legion_envelopes.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/looks.h"
+#include "protocol/messages/lotteries.h"
+#include "protocol/messages/pets.h"
+#include "protocol/messages/role.h"
 #include "protocol/messages/room_pushes.h"
+#include "protocol/messages/runes.h"
 #include "protocol/messages/store.h"
+#include "protocol/messages/tasks.h"
+#include "protocol/messages/tournaments.h"
+#include "protocol/messages/voice_actors.h"
 #include "protocol/server_style.h"
 #include <random>
 
@@ -22,7 +43,7 @@ using MobaRoom::RoomHelp;
 using MobaRoom::RoomMgr;
 using MobaRoom::RoomRequest;
 using MobaRoom::SeatInfo;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 // What happens while Ann looks at her pages: others do something, and the lobby gives her something.
 struct StalePages : ScreensRoad {

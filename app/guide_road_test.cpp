@@ -12,7 +12,6 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/training/training_item_data.h"
 #include "net/message_args.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/tasks.h"
 #include "protocol/messages/training_rooms.h"
 

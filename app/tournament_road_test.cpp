@@ -8,10 +8,12 @@
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/tournament_model.h"
 #include "protocol/messages/battle_results.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/room_requests.h"
+#include "protocol/messages/tournaments.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 // Ann is in the lobby, and leads a team; Bob leads the other one.
 class TournamentRoadThreadsTest : public BattleRoad {

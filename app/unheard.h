@@ -1,7 +1,7 @@
 #pragma once
 #include "core/events/ui_event_manager.h"
 #include "net/receivers.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages.h"
 #include <set>
 
 // Names the lobby's notifications that would be lost now, as nobody listens to the events that they raise.

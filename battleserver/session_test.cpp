@@ -26,8 +26,8 @@ using namespace GameMsg;
 
 namespace {
 using namespace Combat;
-using Fight = ECombatMsgProto;
-using Game = EGameMsgProto;
+namespace Fight = ECombatMsgProto;
+namespace Game = EGameMsgProto;
 
 // The part of a player's client that talks to the server.
 class Speaker : private BattleMap::Events {

@@ -3,10 +3,16 @@
 #include "base/system_time.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "protocol/messages.h"
+#include "protocol/messages/battle_end.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/room_pushes.h"
 
 namespace DevServer {
 namespace {
-using GameMsg::ELobbyMsgProto;
+namespace ELobbyMsgProto = GameMsg::ELobbyMsgProto;
 constexpr int protocolVersion = 1015, minute = 60 * 1000;
 // A request counts as so many times the processor time that it takes, which leaves time for others.
 constexpr int costFactor = 5;

@@ -2,7 +2,7 @@
 #include "devserver/limits.h"
 #include "devserver/outbox.h"
 #include "devserver/world.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/message_id.h"
 #include "protocol/package.h"
 
 namespace DevServer {

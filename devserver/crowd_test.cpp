@@ -7,8 +7,17 @@
 #include "native/voice/voice_protocol.h"
 #include "protocol/messages/battle_login.h"
 #include "protocol/messages/battle_msg_proto.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/bet_game.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/connection.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/login.h"
+#include "protocol/messages/mail.h"
+#include "protocol/messages/players.h"
+#include "protocol/messages/rank_lists.h"
 #include "protocol/messages/room_pushes.h"
+#include "protocol/messages/room_requests.h"
 #include "protocol/package.h"
 #include <chrono>
 #include <gtest/gtest.h>
@@ -17,7 +26,7 @@
 namespace {
 using namespace DevServer;
 using namespace AnswerCode;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 using Clock = std::chrono::steady_clock;
 
 // A connection to a battle or its voice chat, and the longest pause in received data.
@@ -116,7 +125,7 @@ struct CrowdThreadsTest : testing::Test {
     // Some of the polite people fight, two on each side, and talk.
     void Fight() {
         using namespace GameMsg;
-        using Game = EGameMsgProto;
+        namespace Game = EGameMsgProto;
         server.Do([&](World& world) {
             const auto portIn = [](const std::string& url) {
                 return std::atoi(url.c_str() + url.rfind(':') + 1);

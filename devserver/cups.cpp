@@ -6,7 +6,6 @@
 #include "devserver/mail.h"
 #include "devserver/service.h"
 #include "protocol/messages/battle_results.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/tournaments.h"
 #include <ranges>
@@ -14,7 +13,7 @@
 namespace DevServer {
 namespace {
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 using Teams::Team;
 
 constexpr std::int64_t second = 1000, signUpMs = 180 * second, gatheringMs = 90 * second,

@@ -9,7 +9,6 @@
 #include "native/base64.h"
 #include "protocol/messages/connection.h"
 #include "protocol/messages/entry.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/notices.h"
 #include "protocol/messages/server_config.h"
 

@@ -5,14 +5,14 @@
 #include "base/text.h"
 #include "devserver/server.h"
 #include "devserver/test_caller.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/entry.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 
 namespace {
 using namespace DevServer;
 using namespace std::literals;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 using Lines = std::vector<std::string>;
 
 TEST(ErrorLog, WritesLessTheLongerErrorsGoOn) {

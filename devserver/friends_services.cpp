@@ -12,7 +12,6 @@
 #include "protocol/messages/friend_search.h"
 #include "protocol/messages/friends.h"
 #include "protocol/messages/legion_members.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/setting_flags.h"
 
 // Friend requests, and what players see of their friends.
@@ -20,7 +19,7 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 using enum SummonerState;
 
 template <class M> void DescribeFriend(World& world, const Player& player, M& message) {

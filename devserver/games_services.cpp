@@ -9,7 +9,6 @@
 #include "devserver/tasks.h"
 #include "protocol/messages/dice_board.h"
 #include "protocol/messages/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/task_states.h"
 
 // The shooter and the dice board. Both are always open.
@@ -17,7 +16,7 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 
 // ---- The shooter
 

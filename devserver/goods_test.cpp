@@ -5,14 +5,30 @@
 #include "devserver/service.h"
 #include "devserver/test_lobby.h"
 #include "protocol/json.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages.h"
+#include "protocol/messages/activity_rewards.h"
+#include "protocol/messages/bet_game.h"
+#include "protocol/messages/dice_board.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/gifts.h"
+#include "protocol/messages/heroes.h"
+#include "protocol/messages/item_use.h"
+#include "protocol/messages/legion_envelopes.h"
+#include "protocol/messages/looks.h"
+#include "protocol/messages/lotteries.h"
+#include "protocol/messages/mail.h"
+#include "protocol/messages/payments.h"
+#include "protocol/messages/role.h"
+#include "protocol/messages/runes.h"
+#include "protocol/messages/store.h"
+#include "protocol/messages/tasks.h"
 #include <set>
 
 // What players buy, win and pay for, by the requests of their clients.
 namespace {
 using namespace DevServer;
 using namespace AnswerCode;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 constexpr int stores = 17;
 
 struct GoodsTest : LobbyServicesTest {

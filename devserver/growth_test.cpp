@@ -7,14 +7,25 @@
 #include "devserver/teams.h"
 #include "devserver/test_lobby.h"
 #include "protocol/json.h"
+#include "protocol/messages/activity_rewards.h"
+#include "protocol/messages/battle_records.h"
 #include "protocol/messages/battle_results.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/dice_board.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/item_use.h"
+#include "protocol/messages/mail.h"
+#include "protocol/messages/nameplates.h"
+#include "protocol/messages/store.h"
+#include "protocol/messages/tasks.h"
+#include "protocol/messages/tournaments.h"
 
 // A beginner who plays three matches each evening, wins every other one, and claims everything offered.
 namespace {
 using namespace DevServer;
 using namespace AnswerCode;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 struct GrowthTest : testing::Test {
     FakeTime time{1'790'000'000'000};

@@ -4,13 +4,15 @@
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
 #include "devserver/test_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/heroes.h"
+#include "protocol/messages/store.h"
 #include <filesystem>
 #include <regex>
 
 namespace {
 using namespace DevServer;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 constexpr int brother = 1999, removed[] = {1005, 1012, 1014};
 
 // A copy of the game in which Halvard has a brother, and others are gone. Only files of heroes are new or

@@ -2,11 +2,21 @@
 #include "devserver/mail.h"
 #include "devserver/teams.h"
 #include "devserver/test_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/activity_pushes.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/friend_requests.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/pets.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/messages/room_requests.h"
+#include "protocol/messages/settings.h"
+#include "protocol/messages/teammate_catching.h"
 
 namespace {
 using namespace DevServer;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 struct Reconnects : LobbyServicesTest {
     Reconnects() : LobbyServicesTest(10) {}

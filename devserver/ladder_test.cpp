@@ -5,13 +5,21 @@
 #include "devserver/test_lobby.h"
 #include "protocol/json.h"
 #include "protocol/messages/battle_results.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/ladder.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/mail.h"
+#include "protocol/messages/observe.h"
+#include "protocol/messages/rank_lists.h"
+#include "protocol/messages/role.h"
+#include "protocol/messages/seasons.h"
 
 // The ladder over the year.
 namespace {
 using namespace DevServer;
 using namespace AnswerCode;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 struct LadderTest : LobbyServicesTest {
     const Role player = *ann.role;

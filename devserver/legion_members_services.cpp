@@ -14,13 +14,12 @@
 #include "devserver/service.h"
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legions.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // Who belongs to a legion: founding it, joining and leaving, applicants, and the members' ranks.
 namespace DevServer {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 
 namespace {
 constexpr int minPlayerLevel = 8;   // below it, the client shows no legions

@@ -14,7 +14,6 @@
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legion_welfare.h"
 #include "protocol/messages/legions.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/rank_types.h"
 #include "protocol/messages/setting_flags.h"
 
@@ -22,7 +21,7 @@
 namespace DevServer {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 
 FIELDS(LegionLevel, COLUMN_AS("upgradeEMoney", price), COLUMN_AS("memberCount", maxMembers),
        COLUMN_AS("maxActive", nextActivity), COLUMN_AS("mailCount", freeMails),

@@ -1,9 +1,9 @@
 #pragma once
 #include "devserver/accounts.h"
 #include "devserver/tables.h"
+#include "protocol/message_id.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/legion_types.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // Legions: players who belong together.
 namespace DevServer {

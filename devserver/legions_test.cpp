@@ -4,13 +4,20 @@
 #include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/test_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/friend_search.h"
+#include "protocol/messages/item_use.h"
+#include "protocol/messages/legion_envelopes.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/store.h"
 #include "protocol/server_style.h"
 
 namespace {
 using namespace DevServer;
 using namespace AnswerCode;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 // Ann leads the Owls, who accept no applications.
 struct LegionsTest : LobbyServicesTest {

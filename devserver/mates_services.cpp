@@ -6,7 +6,6 @@
 #include "devserver/tables.h"
 #include "devserver/world.h"
 #include "protocol/messages/battle_end.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/room_requests.h"
 #include "protocol/messages/teammate_catching.h"
@@ -16,7 +15,7 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 
 // The names of computer mates, who are numbered from 1, as text keys.
 const Table<std::string> computerMates("configs/NpAI/np_ai_base{0}.json", "staticData.name");

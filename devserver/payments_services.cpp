@@ -3,8 +3,8 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "native/loose_json.h"
+#include "protocol/messages/heroes.h"
 #include "protocol/messages/items.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/payments.h"
 #include "protocol/messages/role.h"
 #include "protocol/messages/store.h"
@@ -45,7 +45,7 @@ FIELDS(Product, COLUMN_AS("channelCode", code), COLUMN_AS("rechargeMoney", diamo
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 
 // Each diamond also counts as a point towards the next VIP level.
 const Table<Product> products([] {

@@ -4,10 +4,26 @@
 #include "devserver/connection.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/ad_rewards.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/bet_game.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/heroes.h"
+#include "protocol/messages/invite_codes.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/looks.h"
+#include "protocol/messages/mail.h"
+#include "protocol/messages/pets.h"
+#include "protocol/messages/runes.h"
+#include "protocol/messages/store.h"
+#include "protocol/messages/tasks.h"
+#include "protocol/messages/tournaments.h"
+#include "protocol/messages/voice_actors.h"
 
 namespace DevServer {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWorldTask, TellAchievements,
                                             TellEvents, TellEggs,        TellBetTasks,  TellDiceTasks,
                                             TellScore,  TellStatuses,    TellLooks};

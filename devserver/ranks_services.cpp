@@ -6,7 +6,6 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "protocol/messages/ladder.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/rank_lists.h"
 #include "protocol/messages/rank_types.h"
 
@@ -15,7 +14,7 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 using Area = RankAreaType;
 constexpr int thisWeek = 1;   // only for heroes and skins; otherwise everything the player owns counts
 

@@ -3,13 +3,27 @@
 #include "base/text.h"
 #include "devserver/goods.h"
 #include "devserver/test_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/friend_requests.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/gifts.h"
+#include "protocol/messages/items.h"
+#include "protocol/messages/ladder.h"
+#include "protocol/messages/legion_envelopes.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/nameplates.h"
+#include "protocol/messages/tasks.h"
 #include <filesystem>
 
 namespace {
 using namespace DevServer;
 using namespace AnswerCode;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 // Eve leads the Owls, a legion and a battle team; Cid is in both, and Bob (1002) in neither.
 struct RefusalsTest : LobbyServicesTest {

@@ -8,7 +8,8 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "protocol/json.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/teammate_catching.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <map>
@@ -17,7 +18,7 @@
 namespace {
 using namespace DevServer;
 using namespace AnswerCode;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 // Requests built like a client's own messages, but with any values, often ones the server has sent.
 class Askers {

@@ -19,7 +19,7 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 
 constexpr int battleCountdownMs = 10'000, returnTimeoutMs = 30'000;
 

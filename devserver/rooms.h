@@ -1,8 +1,8 @@
 #pragma once
 #include "battleserver/line_up.h"
 #include "devserver/room.h"
+#include "protocol/message_id.h"
 #include "protocol/messages/ban_pick_steps.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include <map>
 #include <random>
 

@@ -8,8 +8,8 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "devserver/teams.h"
+#include "protocol/messages.h"
 #include "protocol/messages/ban_pick.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/room_requests.h"
 
@@ -32,7 +32,7 @@ FIELDS(Talent, COLUMN(listLevel))
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 
 constexpr std::size_t maxPasswordLength = 8;
 

@@ -7,13 +7,19 @@
 #include "devserver/service.h"
 #include "devserver/teams.h"
 #include "devserver/test_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages.h"
+#include "protocol/messages/ban_pick.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/entry.h"
 #include "protocol/messages/room_pushes.h"
+#include "protocol/messages/room_requests.h"
+#include "protocol/messages/teammate_catching.h"
+#include "protocol/messages/tournaments.h"
 
 namespace {
 using namespace DevServer;
 using namespace AnswerCode;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 struct RoomsTest : LobbyServicesTest {
     void Pass(int seconds) {

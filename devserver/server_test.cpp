@@ -6,7 +6,13 @@
 #include "devserver/server.h"
 #include "devserver/test_caller.h"
 #include "protocol/messages/battle_results.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/login.h"
+#include "protocol/messages/room_requests.h"
+#include "protocol/messages/settings.h"
+#include "protocol/messages/store.h"
+#include "protocol/messages/tournaments.h"
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -19,7 +25,7 @@
 
 namespace {
 using namespace DevServer;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 // A player with a lot of gold, stored in a file.
 struct KeptWorldTest : testing::Test {

@@ -3,14 +3,42 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/test_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages.h"
+#include "protocol/messages/activity_pushes.h"
+#include "protocol/messages/ad_rewards.h"
+#include "protocol/messages/battle_records.h"
+#include "protocol/messages/bet_game.h"
+#include "protocol/messages/broadcasts.h"
+#include "protocol/messages/developer_commands.h"
+#include "protocol/messages/dice_board.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/hero_equipment.h"
+#include "protocol/messages/heroes.h"
+#include "protocol/messages/invite_codes.h"
+#include "protocol/messages/item_use.h"
+#include "protocol/messages/items.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/looks.h"
+#include "protocol/messages/nameplates.h"
+#include "protocol/messages/notices.h"
+#include "protocol/messages/observe.h"
+#include "protocol/messages/pets.h"
+#include "protocol/messages/players.h"
+#include "protocol/messages/role.h"
+#include "protocol/messages/server_config.h"
+#include "protocol/messages/settings.h"
+#include "protocol/messages/store.h"
+#include "protocol/messages/tasks.h"
+#include "protocol/messages/training_rooms.h"
+#include "protocol/messages/voice_actors.h"
 #include <gmock/gmock.h>
 
 namespace {
 using namespace DevServer;
 using testing::AllOf;
 using testing::HasSubstr;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
     const struct {

@@ -1,7 +1,7 @@
 #pragma once
 #include "devserver/accounts.h"
+#include "protocol/message_id.h"
 #include "protocol/messages/answer_codes.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/team_types.h"
 
 namespace DevServer {

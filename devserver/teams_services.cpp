@@ -9,7 +9,6 @@
 #include "devserver/tables.h"
 #include "devserver/teams.h"
 #include "protocol/messages/battle_teams.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // Battle teams: founding, joining and leaving them, and what each member may do.
 namespace DevServer {
@@ -49,7 +48,7 @@ int HeroCountOf(World& world, Role role) {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 using namespace Teams;
 
 constexpr int positions = 5;

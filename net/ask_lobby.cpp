@@ -1,6 +1,7 @@
 #include "net/ask_lobby.h"
 #include "net/lobby_requests.h"
 #include "protocol/message_row.h"
+#include "protocol/messages.h"
 
 bool AnsweredRequest(GameMsg::Message& request) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);

@@ -1,6 +1,5 @@
 #pragma once
 #include "net/net_manager.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // Sends requests to the lobby, one line each:
 //

@@ -5,7 +5,6 @@
 #include "net/events.h"
 #include "net/net_manager.h"
 #include "protocol/messages/connection.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include <random>
 
 void LobbyHeartBeat::OnHandShake(int rate) {

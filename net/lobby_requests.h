@@ -6,8 +6,7 @@
 
 // The requests to the lobby that have no response yet. On a bad line the player is told that nobody answers
 // and can go on, but the request stays open: its response may still come. If the player asks for the same
-// thing again meanwhile, that response may serve both, and nothing is sent. The marks in lobby_msg_proto.ids
-// say when.
+// thing again meanwhile, that response may serve both, and nothing is sent. MessageRow::Mark says when.
 class LobbyRequests {
 public:
     explicit LobbyRequests(std::shared_ptr<const GameMsg::Channel> channel) : channel_(std::move(channel)) {}

@@ -2,7 +2,7 @@
 #include "base/game_logging.h"
 #include "net/remote.h"
 #include "net/remote_parts.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages.h"
 
 void MsgHandler::Process(ReceiverMeta& meta) try {
     if (!meta.text.empty())

@@ -15,9 +15,9 @@
 #include "net/ports.h"
 #include "net/recovery/reconnect_manager.h"
 #include "net/recovery/server_info_manager.h"
+#include "protocol/messages.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/connection.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // Connects the network layer with the rest of the client.
 

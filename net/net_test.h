@@ -11,7 +11,6 @@
 #include "net/recovery/reconnect_policies.h"
 #include "net/transport/test_peer.h"
 #include "protocol/messages/connection.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/login.h"
 #include <gmock/gmock.h>
 

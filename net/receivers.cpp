@@ -2,8 +2,8 @@
 #include "base/singleton.h"
 #include "core/events/ui_event_manager.h"
 #include "net/ports.h"
+#include "protocol/messages.h"
 #include "protocol/messages/battle_msg_proto.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/simulated_lobby_msg_proto.h"
 #include <set>
 

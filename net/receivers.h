@@ -22,7 +22,7 @@ class Remote;
 //         Receivers::Add(receivers);
 //     }
 //
-// The channels in protocol/messages/lobby_msg_proto.ids list which ids carry the message.
+// The files in protocol/messages/ list which ids carry the message.
 namespace GameMsg {
 
 // How a message arrived.

@@ -5,8 +5,8 @@
 #include "net/ports.h"
 #include "net/receivers.h"
 #include "net/transport/public_socket_event_handler.h"
+#include "protocol/messages.h"
 #include "protocol/messages/connection.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/login.h"
 #include <gmock/gmock.h>
 

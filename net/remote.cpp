@@ -14,8 +14,8 @@
 #include "net/remote_parts.h"
 #include "net/transport/socket.h"
 #include "protocol/credentials.h"
+#include "protocol/messages.h"
 #include "protocol/messages/connection.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 using namespace GameMsg;
 

@@ -24,7 +24,6 @@
 #include "net/transport/public_socket_event_handler.h"
 #include "net/transport/transporter_tcp.h"
 #include "protocol/messages/connection.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 using namespace GameMsg;

@@ -9,7 +9,10 @@
 #include "net/transport/transporter_tcp.h"
 #include "protocol/messages/battle_teams.h"
 #include "protocol/messages/chat.h"
+#include "protocol/messages/connection.h"
 #include "protocol/messages/goods.h"
+#include "protocol/messages/heroes.h"
+#include "protocol/messages/login.h"
 #include "protocol/messages/lotteries.h"
 #include "protocol/messages/nameplate_types.h"
 #include "protocol/messages/nameplates.h"
@@ -18,7 +21,7 @@
 
 namespace {
 using namespace GameMsg;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 constexpr auto LOGIN = RemoteType::LOGIN, LOBBY = RemoteType::LOBBY;
 
 class RemoteThreads : public Net {};

@@ -6,12 +6,12 @@ namespace GameMsg {
 
 template <class> constexpr int NoSingleId() {
     static_assert(
-        false, "Include the header with the ids of this message. If it has several, pass the one you mean.");
+        false, "This message has no id, or several: pass the one you mean.");
     return 0;
 }
 
 // The id under which the client sends a class of messages, and the one under which it receives them. The
-// channels in the *.ids files set them, for each class that has exactly one there.
+// schema files set them, for each class that has exactly one.
 template <class M> constexpr int sentId = NoSingleId<M>();
 template <class M> constexpr int receivedId = NoSingleId<M>();
 

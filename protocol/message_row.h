@@ -2,10 +2,25 @@
 #include <span>
 
 namespace GameMsg {
-// The meaning of one id on a kind of connection; a `channel` in a schema file lists these rows.
+// The meaning of one id on a kind of connection: a line of `ids … on …` in a schema file.
 struct MessageRow {
-    // What kind of request to the lobby this is; lobby_msg_proto.ids explains what follows from it.
-    enum Mark { Changes, Asks, Repeats, Pays, Says };
+    // What a request to the lobby does. On a bad line, this decides what happens when a player makes the same
+    // request again before the response has arrived.
+    enum Mark {
+        // It changes something. The player waits for the first response, unless something else was changed in
+        // between: a player who switches on, off and on again wants it on.
+        Changes,
+        // A question, or something that has no further effect the second time. Once the first one's wait has
+        // ended, the second one is sent, too, so the response may arrive twice. Where that matters, the receiver
+        // takes only one, by DropOutdated().
+        Asks,
+        // Also a question. If nobody waits for the response, it is repeated automatically.
+        Repeats,
+        // It costs something or brings a reward. The player waits for the first response.
+        Pays,
+        // It speaks to others, and is sent again: a player who says "yes" twice means both.
+        Says
+    };
 
     int id;
     const char *sent, *received;   // class names of what the client sends and receives; null if nothing

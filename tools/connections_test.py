@@ -13,6 +13,8 @@ import re
 import subprocess
 import sys
 
+import schema
+
 # ---- What may be missing, and why
 
 # Screens that players can't reach.
@@ -380,8 +382,9 @@ def sounds():
 # ---- Requests
 
 def requests():
-    channel = read("protocol/messages/lobby_msg_proto.ids").split("channel LobbyMessages {")[1].split("\n}")[0]
-    sent = [line.split()[:3] for line in channel.split("\n") if re.match(r"\s+\w+\s+\w+\s+\w", line)]
+    rows = schema.all_rows({file: read(file) for file in glob.glob("protocol/messages/*.msg")})
+    sent = [(row.name, row.sent, row.received) for row in rows
+            if row.channel == "LobbyMessages" and row.sent and row.received]
     # Rooms and ranks share their classes, and the server answers them by families.
     alone = {name: (one, answer) for one, name, answer in sent if [other for _, other, _ in sent].count(name) == 1}
     server = "".join(text for path, text in CODE if path.startswith("devserver/"))

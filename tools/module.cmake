@@ -139,6 +139,14 @@ function(compile_schemas FOLDER RESULT)
     set_source_files_properties(${out}.cpp PROPERTIES UNITY_GROUP ${FOLDER}_schemas_${group})
     list(APPEND made ${out}.cpp ${out}.h)
   endforeach()
+  if(FOLDER STREQUAL "protocol")   # the tables of all messages
+    set(out ${PROJECT_BINARY_DIR}/gen/protocol/messages)
+    add_custom_command(OUTPUT ${out}.h ${out}.cpp
+      COMMAND Python3::Interpreter tools/schema.py protocol/messages ${PROJECT_BINARY_DIR}/gen
+      DEPENDS ${PROJECT_SOURCE_DIR}/tools/schema.py ${schemas}
+      WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} COMMENT "protocol/messages" VERBATIM)
+    list(APPEND made ${out}.cpp ${out}.h)
+  endif()
   if(made)
     add_custom_target(${FOLDER}_schemas DEPENDS ${made})   # so that they don't wait for the libraries that the module needs
   endif()

@@ -1,8 +1,10 @@
 #!/usr/bin/env python3
-"""schema.py FILE OUT: writes OUT.h and OUT.cpp, the C++ for a schema file (*.msg, *.ids).
+"""schema.py FILE OUT      writes the C++ for a schema file (*.msg, *.ids) into the folder OUT
+schema.py FOLDER OUT    writes the tables of the messages that all files of the folder declare
 
 docs/schema.md explains the notation. The build runs this for every such file; see tools/module.cmake.
 """
+import collections
 import itertools
 import pathlib
 import re
@@ -35,13 +37,13 @@ EVENT_TYPES = {   # what an event can carry, besides records and objects
     "any": "EventArg",   # one of several types
 }
 BASES = {"json": "JsonMessage", "wire": "WireMessage", "fixed": "FixedMessage"}
-MARKS = ("asks", "repeats", "pays", "says")   # what a request does; see LobbyMessages
+MARKS = ("asks", "repeats", "pays", "says")   # what a request does; see protocol/message_row.h
 
 
 class Broken(Exception):
-    def __init__(self, line, text):
+    def __init__(self, line, text, path=None):
         super().__init__(text)
-        self.line = line
+        self.line, self.path = line, path
 
 
 # ---- Reading a file
@@ -256,37 +258,26 @@ class Texts:
         pass
 
 
-class Channel:
-    """The messages on a kind of connection: an id, the message that the client sends, and the one that it receives."""
+# An id on a kind of connection, with the message that the client sends, and the one that it receives.
+MessageRow = collections.namedtuple("MessageRow", "line ids channel name id sent received mark")
 
-    kind, others = None, ()
 
-    def __init__(self, words, comment, types):
-        self.line, self.name = words.line, words.name()
-        self.rows = {}   # id: its name, sent, received, mark
-        self.comment = comment + words.open()
-        named = {name: value[0] for ids in types.values() if isinstance(ids, Enum)
-                 for name, value in ids.values.items()}
-        while True:
-            words.skip()
-            if words.take("}"):
-                return
-            line, name = words.line, words.name("an id or '}'")
-            if name not in named:
-                raise Broken(line, f"no id above is called {name}")
-            if named[name] in self.rows:
-                raise Broken(line, f"{self.name} has two of id {named[name]}")
-            sent, received = (None if words.take("-") else words.name("a message or '-'") for _ in range(2))
-            mark = next((mark for mark in MARKS if words.take(mark)), None)
-            self.rows[named[name]] = name, sent, received, mark
-            words.note()
-            words.want(r"\n", "a new line")
-
-    def needs(self):
-        return set()
-
-    def check(self):
-        pass
+def message_rows(words):
+    """The lines of `ids ELobbyMsgProto on LobbyMessages { … }`."""
+    ids, _, channel = words.name(), words.want("on", "'on'"), words.name()
+    words.open()
+    while True:
+        words.skip()
+        if words.take("}"):
+            return
+        line, name = words.line, words.name("an id or '}'")
+        words.want("=", "'='")
+        value = words.number()
+        sent, received = (None if words.take("-") else words.name("a message or '-'") for _ in range(2))
+        mark = next((mark for mark in MARKS if words.take(mark)), None)
+        yield MessageRow(line, ids, channel, name, value, sent, received, mark)
+        words.note()
+        words.want(r"\n", "a new line")
 
 
 class Field:
@@ -382,8 +373,8 @@ def declare(found, types, name=None):
 
 
 def read(text):
-    """The namespace and the types of a schema file."""
-    words, space, types = Words(text), "", {}
+    """The namespace, the types and the message rows of a schema file."""
+    words, space, types, rows = Words(text), "", {}, []
     while True:
         comment = words.skip()
         kind = words.word
@@ -391,6 +382,8 @@ def read(text):
             break
         if words.take("namespace"):
             space = words.name()
+        elif kind == "ids" and words.words[words.at + 2][0] == "on" and words.take(kind):
+            rows += message_rows(words)
         elif words.take("enum") or words.take("ids"):
             declare(Enum(words, comment, kind), types)
         elif words.take("events"):
@@ -398,10 +391,8 @@ def read(text):
             declare(found, types, f"{found.name} on {found.bus}")   # each bus has its own heading
         elif words.take("texts"):
             declare(Texts(words, comment), types)
-        elif words.take("channel"):
-            declare(Channel(words, comment, types), types)
         elif kind not in BASES:
-            words.want("json", "json, wire, fixed, enum, ids, events, texts or channel")
+            words.want("json", "json, wire, fixed, enum, ids, events or texts")
         elif words.take(kind) and words.take("struct"):
             declare(Struct(words, kind, comment, types), types)
         else:
@@ -411,7 +402,7 @@ def read(text):
                 declare(Struct(words, kind, comment, types, name), types)
     for found in types.values():
         found.check()
-    return space, types
+    return space, types, rows
 
 
 # ---- Writing C++
@@ -466,8 +457,6 @@ def enum_header(enum, inside):
         return types + comments(enum.comment) + [f"namespace {enum.name} {{", *lines, "}"]
     if enum.ids:
         head = f"struct {enum.name} {{"
-        if enum.named:
-            lines += ["", 'static std::string GetIdString(int id);   // "Name->id:5"; empty for an unknown one']
     else:
         head = f"enum {'' if inside or enum.open else 'class '}{enum.name} : std::int32_t {{"
     marked = ["static constexpr bool IsMarked(int value) {",
@@ -476,15 +465,18 @@ def enum_header(enum, inside):
     return comments(enum.comment) + [head, *indented(lines), "};", *(marked if enum.marked else ())]
 
 
+def text_table(table, values):
+    rows = ", ".join(f'{{"{name}", {value}}}' for name, value in values.items())
+    return [f"static constexpr EnumText {table}[] = {{", *wrapped(rows), "};"]
+
+
 def enum_source(enum, outer):
     if not enum.named:
         return []
     name = outer + enum.name
     texts = name.replace("::", "_") + "_texts"
-    rows = ", ".join(f'{{"{value_name}", {value}}}' for value_name, (value, *_) in enum.values.items())
-    look_up = (f"std::string {name}::GetIdString(int id) {{ return IdString({texts}, id); }}" if enum.ids else
-               f"std::span<const EnumText> EnumTexts({name}) {{ return {texts}; }}")
-    return [f"static constexpr EnumText {texts}[] = {{", *wrapped(rows), "};", look_up]
+    return [*text_table(texts, {value_name: value for value_name, (value, *_) in enum.values.items()}),
+            f"std::span<const EnumText> EnumTexts({name}) {{ return {texts}; }}"]
 
 
 def member(struct, field):
@@ -553,45 +545,30 @@ def texts_header(texts):
     return comments(texts.comment) + [f"struct {texts.name} {{", *indented(lines), "};"]
 
 
-def channel_source(channel):
-    def text(message):
-        return f'"{message}"' if message else "nullptr"
-
-    def row(value, name, sent, received, mark):
-        cells = [str(value), text(sent), text(received), *([f"MessageRow::{mark.capitalize()}"] if mark else [])]
-        return f"    {{{', '.join(cells)}}},   // {name}"
-
-    rows = [row(value, *rest) for value, rest in sorted(channel.rows.items())]
-    return [f"static constexpr MessageRow {channel.name}_rows[] = {{", *rows, "};",
-            f"std::span<const MessageRow> {channel.name}() {{ return {channel.name}_rows; }}"]
-
-
-def message_ids(types):
-    """Lets C++ find the id of a class that the client sends, or receives, under exactly one."""
+def message_ids(rows):
+    """Declares the ids. That of a class which the client sends, or receives, under only one is found by the class."""
     lines = []
-    for column, constant in (1, "sentId"), (2, "receivedId"):
-        ids = {}   # message: its ids
-        for found in types.values():
-            for value, row in found.rows.items() if isinstance(found, Channel) else ():
-                ids.setdefault(row[column], set()).add(value)
-        lines += [f"template <> inline constexpr int {constant}<struct {message}> = {min(values)};"
-                  for message, values in ids.items() if message and len(values) == 1]
-    return ["", *lines] if lines else []
+    for group in dict.fromkeys(row.ids for row in rows):
+        ids = dict.fromkeys(f"inline constexpr int {row.name} = {row.id};" for row in rows if row.ids == group)
+        lines += ["", f"namespace {group} {{", *ids, "}"]   # an id may stand on two channels
+    for column, constant in ("sent", "sentId"), ("received", "receivedId"):
+        found = {}   # message: its ids
+        for row in rows:
+            found.setdefault(getattr(row, column), set()).add(row.id)
+        lines += [f"template <> inline constexpr int {constant}<struct {message}> = {min(ids)};"
+                  for message, ids in found.items() if message and len(ids) == 1]
+    return lines
 
 
 def header(found, inside=False):
     if isinstance(found, Texts):
         return texts_header(found)
-    if isinstance(found, Channel):
-        return [*comments(found.comment), f"std::span<const MessageRow> {found.name}();"]
     return enum_header(found, inside) if isinstance(found, Enum) else struct_header(found)
 
 
 def source(found, outer=""):
     if isinstance(found, Texts):
         return []
-    if isinstance(found, Channel):
-        return channel_source(found)
     return enum_source(found, outer) if isinstance(found, Enum) else struct_source(found, outer)
 
 
@@ -614,30 +591,76 @@ def other_enums(found):
 
 def translate(text, path):
     """The lines of the header and of the source."""
-    space, types = read(text)
+    space, types, rows = read(text)
     declared = [line for found in ordered(types) for line in ["", *header(found), *look_ups(found)]]
-    declared += message_ids(types)
+    declared += message_ids(rows)
     defined = [line for found in ordered(types) for line in ["", *source(found)]]
     begin, end = ([f"namespace {space} {{"], ["", f"}}   // namespace {space}"]) if space else ([], [])
     includes = ['#include "protocol/message.h"']
-    if all(isinstance(found, Enum) and found.events for found in types.values()):
+    if rows:
+        includes = ['#include "protocol/message_id.h"']
+    elif all(isinstance(found, Enum) and found.events for found in types.values()):
         includes = ['#include "core/events/event_with.h"']
     elif not any(isinstance(found, Struct) for found in types.values()):
         includes = ["#include <cstdint>", "#include <span>", "#include <string>", "", "struct EnumText;"]
-    if any(isinstance(found, Channel) for found in types.values()):
-        includes += ['#include "protocol/message_id.h"', '#include "protocol/message_row.h"']
     others = sorted(set().union(*map(other_enums, types.values())))
     return (["#pragma once", *includes, "", *others, *begin, *declared, *end],
             [f'#include "{path}.h"', '#include "base/fields.h"', "", *begin, *defined, *end])
+
+
+def all_rows(texts):
+    """The message rows of several files, by id. Finds what is wrong although each file alone is right."""
+    found = [(row, file) for file, text in texts.items() for row in read(text)[2]]
+    taken = {(row.ids, row.id) for row, _ in found}
+    names, places = {}, {}
+    for row, file in found:
+        if not row.sent and not row.received:
+            continue   # only a name, such as that of the first id of a range
+        other = names.setdefault((row.ids, row.id), row.name)
+        if other != row.name:
+            free = next(each for each in itertools.count(row.id) if (row.ids, each) not in taken)
+            raise Broken(row.line, f"{row.name} and {other} are both {row.id}; {free} is free", file)
+        for message in (row.sent, "sent"), (row.received, "received"):
+            place = places.setdefault(message, file)
+            if message[0] and place != file:   # the header of each file would know only one of its ids
+                raise Broken(row.line, f"{message[0]} already has an id in {place}: move this line there", file)
+    return sorted((row for row, _ in found), key=lambda row: row.id)
+
+
+def tables(texts, path):
+    """The lines of a header and a source for all files: what is sent on each channel, and the names of the ids."""
+    def cells(row):
+        yield str(row.id)
+        yield from (f'"{message}"' if message else "nullptr" for message in (row.sent, row.received))
+        if row.mark:
+            yield f"MessageRow::{row.mark.capitalize()}"
+
+    rows, declared, defined = all_rows(texts), [], []
+    for channel in sorted({row.channel for row in rows}):
+        declared.append(f"std::span<const MessageRow> {channel}();")
+        sent = [row for row in rows if row.channel == channel and (row.sent or row.received)]
+        defined += ["", f"static constexpr MessageRow {channel}_rows[] = {{",
+                    *(f"    {{{', '.join(cells(row))}}},   // {row.name}" for row in sent),
+                    "};", f"std::span<const MessageRow> {channel}() {{ return {channel}_rows; }}"]
+    for ids in sorted({row.ids for row in rows}):
+        declared.append(f'namespace {ids} {{ std::string GetIdString(int id); }}   // "Name->id:5"')
+        defined += ["", *text_table(f"{ids}_texts", {row.name: row.id for row in rows if row.ids == ids}),
+                    f"std::string {ids}::GetIdString(int id) {{ return IdString({ids}_texts, id); }}"]
+    begin, end = ["", "namespace GameMsg {"], ["", "}   // namespace GameMsg"]
+    return (["#pragma once", '#include "protocol/message_row.h"', "#include <string>", *begin, "", *declared, *end],
+            [f'#include "{path}.h"', '#include "base/fields.h"', *begin, *defined, *end])
 
 
 def main(schema, gen):
     path = pathlib.Path(schema)
     name = path.with_suffix("")
     try:
-        parts = translate(path.read_text(encoding="utf-8"), name)
+        if path.is_dir():
+            parts = tables({file: file.read_text(encoding="utf-8") for file in sorted(path.iterdir())}, path)
+        else:
+            parts = translate(path.read_text(encoding="utf-8"), name)
     except Broken as broken:
-        sys.exit(f"{path.resolve()}:{broken.line}: error: {broken}")
+        sys.exit(f"{(broken.path or path).resolve()}:{broken.line}: error: {broken}")
     for suffix, lines in zip((".h", ".cpp"), parts):
         out, text = pathlib.Path(gen) / f"{name}{suffix}", "\n".join(lines) + "\n"
         if not out.exists() or out.read_text(encoding="utf-8") != text:   # else its includers would be compiled again

@@ -27,10 +27,13 @@ BROKEN = [   # the text, then the line and the message of its error
     ("enum A {\n}", 1, "A is empty"),
     ("events A {\n a = 5 : [text }", 2, "expected ']', not '}'"),
     ("texts A {\n 9.a }", 2, "'9.a' needs a name: Name = 9.a"),
-    ("ids A { a }\nchannel C { a X Y\n b - X\n }", 3, "no id above is called b"),
-    ("ids A { a }\nchannel C { a X -\n a - X\n }", 3, "C has two of id 0"),
-    ("ids A { a }\nchannel C { a X Y sells\n }", 2, "expected a new line, not 'sells'"),
-    ("message A {}", 1, "expected json, wire, fixed, enum, ids, events, texts or channel, not 'message'"),
+    ("ids A on C {\n a X Y }", 2, "expected '=', not 'X'"),
+    ("ids A on C {\n a = 1 X Y sells\n }", 2, "expected a new line, not 'sells'"),
+    ("message A {}", 1, "expected json, wire, fixed, enum, ids, events or texts, not 'message'"),
+]
+BROKEN_TOGETHER = [   # lines for the end of a file's ids, those of another file, and the error of the latter
+    ("a = 1 X Y", "b = 1 V W", "b and a are both 1; 3 is free"),
+    ("a = 1 X Y", "b = 3 X W", "X already has an id in one: move this line there"),
 ]
 
 
@@ -50,11 +53,26 @@ class SchemaTest(unittest.TestCase):
         self.assertEqual([ids.values["d"][0], ids.values["e"][0]], [5, 13])
 
     def test_marks_reach_the_program(self):
-        lines = sum(schema.translate("ids A { a* b c* = 5 }\nchannel C { a X Y pays\n b X -\n }", "test"), [])
-        for line in ("    for (const int marked : {0, 5})", '    {0, "X", "Y", MessageRow::Pays},   // a',
-                     '    {1, "X", nullptr},   // b', "template <> inline constexpr int receivedId<struct Y> = 0;"):
-            self.assertIn(line, lines)
-        self.assertNotIn("sentId", "".join(lines), "two ids carry X")
+        self.assertIn("    for (const int marked : {0, 5})", schema.translate("ids A { a* b c* = 5 }", "test")[0])
+
+    def test_messages_know_their_ids(self):
+        text = "ids A on C {\n a = 7 X Y pays\n b = 5 X -\n none = 5 - -\n }\nids A on D {\n a = 7 - Z\n }"
+        self.assertEqual(schema.translate(text, "test")[0][4:], [
+            "namespace A {", "inline constexpr int a = 7;", "inline constexpr int b = 5;",
+            "inline constexpr int none = 5;", "}",   # two ids carry X
+            "template <> inline constexpr int receivedId<struct Y> = 7;",
+            "template <> inline constexpr int receivedId<struct Z> = 7;"])
+        lines = schema.tables({"one": text, "other": "ids A on C {\n c = 6 V -\n }"}, "test")[1]
+        first = lines.index("static constexpr MessageRow C_rows[] = {") + 1
+        self.assertEqual(lines[first:first + 3], [
+            '    {5, "X", nullptr},   // b', '    {6, "V", nullptr},   // c', '    {7, "X", "Y", MessageRow::Pays},   // a'])
+
+    def test_files_agree_on_ids(self):
+        for first, second, error in BROKEN_TOGETHER:
+            texts = {"one": f"ids A on C {{\n c = 2 S T\n {first}\n }}", "other": f"ids A on C {{\n {second}\n }}"}
+            with self.subTest(error), self.assertRaises(schema.Broken) as told:
+                schema.tables(texts, "test")
+            self.assertEqual((told.exception.path, told.exception.line, str(told.exception)), ("other", 2, error))
 
     def test_events_know_what_they_carry(self):
         text = ("events A { a = 1 : text id\n b = 2 : [Ref<Pet>]? pets # all\n c = b\n d = 4 : enum N::Kind\n"

@@ -20,7 +20,7 @@
 #include "net/tell_battle.h"
 #include "platform/sdk/any_sdk.h"
 #include "protocol/messages/battle_commands.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/training_rooms.h"
 
 using GameMsg::MsgAction;
 

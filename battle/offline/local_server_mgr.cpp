@@ -19,11 +19,11 @@
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
 #include "protocol/messages/device_rooms.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/rooms.h"
 #include "protocol/messages/tasks.h"
 #include <sstream>
 
-using GameMsg::ELobbyMsgProto;
+namespace ELobbyMsgProto = GameMsg::ELobbyMsgProto;
 
 // ---- Start and stop
 

@@ -5,7 +5,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "net/net_test.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/device_rooms.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/rooms.h"
 #include "protocol/messages/tasks.h"

@@ -10,7 +10,7 @@
 #include "net/remote_parts.h"
 #include "net/transport/transporter_tcp.h"
 #include "protocol/copy_alike.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/device_rooms.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/rooms.h"
 #include "protocol/messages/simulated_lobby_msg_proto.h"

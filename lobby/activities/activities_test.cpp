@@ -18,11 +18,11 @@
 #include "lobby/rooms/events.h"
 #include "net/message_args.h"
 #include "protocol/messages/activities.h"
+#include "protocol/messages/activity_rewards.h"
 #include "protocol/messages/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 // ---- The lobby's day is the same for everybody
 

@@ -25,12 +25,13 @@
 #include "platform/sdk/events.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/chat.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/friend_requests.h"
+#include "protocol/messages/players.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/settings.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 TEST(LegionChat, TellsASilencedPlayerWhenTheyCanWriteAgain) {
     GameUI::PanelStage stage({1280, 720}, "en", [] {

@@ -18,7 +18,6 @@
 #include "protocol/messages/friend_requests.h"
 #include "protocol/messages/friend_search.h"
 #include "protocol/messages/friends.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/players.h"
 
 // Handles the lobby's messages about friends.

@@ -1,7 +1,7 @@
 #include "lobby/friends/friend_requests_view.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/friends/friend_requests.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/friend_requests.h"
 
 namespace GameUI {
 FriendRequestsView::FriendRequestsView()

@@ -9,11 +9,11 @@
 #include "lobby/players/summoner_mgr.h"
 #include "net/ports.h"
 #include "net/simulate_message.h"
+#include "protocol/messages.h"
 #include "protocol/messages/answer_codes.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 // Ann's client, which receives what the small server sends her. Bob is in the server's lobby, too.
 class FriendsTest : public testing::Test, protected GameUI::PanelStage {

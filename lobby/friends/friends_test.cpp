@@ -10,6 +10,11 @@
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/rooms/room_mgr.h"
+#include "protocol/messages/friend_requests.h"
+#include "protocol/messages/friend_search.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/players.h"
+#include "protocol/messages/voice_actors.h"
 
 namespace {
 TEST_F(FriendsTest, AreFoundAddedAndShownWithTheirStatus) {

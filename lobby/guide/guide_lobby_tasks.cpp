@@ -20,7 +20,6 @@
 #include "net/ask_lobby.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/tasks.h"
 
 namespace {

@@ -31,7 +31,7 @@
 #include "lobby/shop/shop_tables.h"
 #include "lobby/tasks/main_tasks.h"
 #include "protocol/messages/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/heroes.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -198,7 +198,7 @@ TEST_F(HeroesTest, CanBeOwnedPermanentlyOrTemporarily) {
 }
 
 TEST_F(HeroesTest, AreLoadedFromTheDevServer) {
-    using Id = GameMsg::ELobbyMsgProto;
+    namespace Id = GameMsg::ELobbyMsgProto;
     DevServer::World server{{}};
     DevServer::Connection player{server, DevServer::Connection::Port::Lobby};
     server.accounts.Register("Ann", "secret");

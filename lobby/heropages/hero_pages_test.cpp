@@ -6,7 +6,7 @@
 #include "lobby/heropages/lobby_hero_booking_panels.h"
 #include "lobby/road_test.h"
 #include "lobby/shop/shop_business.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/store.h"
 
 namespace {
 struct HeroPagesThreadsTest : RoadTest {

@@ -23,7 +23,6 @@
 #include "net/receivers.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/items.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/pets.h"
 
 using namespace GameUI;

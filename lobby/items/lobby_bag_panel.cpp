@@ -10,10 +10,9 @@
 #include "net/ask_lobby.h"
 #include "net/message_args.h"
 #include "protocol/messages/items.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 using namespace GameUI;
-using GameMsg::ELobbyMsgProto;
+namespace ELobbyMsgProto = GameMsg::ELobbyMsgProto;
 using Row = LobbyBagItemViewData;
 
 namespace {

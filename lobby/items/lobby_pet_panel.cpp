@@ -13,11 +13,11 @@
 #include "lobby/shop/shop_tables.h"
 #include "net/ask_lobby.h"
 #include "platform/sdk/any_sdk.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/pets.h"
+#include "protocol/messages/store.h"
 
 using namespace GameUI;
-using GameMsg::ELobbyMsgProto;
+namespace ELobbyMsgProto = GameMsg::ELobbyMsgProto;
 
 namespace {
 constexpr const char* icons = "Assets/EditorResources/ui/bar/";

@@ -18,14 +18,13 @@
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legion_welfare.h"
 #include "protocol/messages/legions.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // Receives the lobby's messages about legions.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
 namespace Event = LobbyEvent;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 
 enum Tab { First, Founding };   // tabs of the legion's screen
 

@@ -13,12 +13,14 @@
 #include "lobby/road_test.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/items.h"
+#include "protocol/messages/legion_envelopes.h"
 #include "protocol/messages/legion_members.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/legions.h"
 #include "protocol/messages/mail.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 using namespace DevServer;
 
 // The answer to an invitation names the legion if the player has joined it, whatever its code is.

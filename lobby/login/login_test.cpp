@@ -42,7 +42,8 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/sdk_module.h"
 #include "protocol/messages/battle_login.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/login.h"
 #include "protocol/tls.h"
 #include <gmock/gmock.h>
 #include <thread>
@@ -446,7 +447,7 @@ TEST_F(LoginThreadsTest, BusyServersPutPlayersInAQueue) {
 // The servers' refusals, and what the player reads then.
 TEST_F(LoginThreadsTest, RefusalsShowTheirReason) {
     LoadTexts("en");
-    using Id = GameMsg::ELobbyMsgProto;
+    namespace Id = GameMsg::ELobbyMsgProto;
     static constexpr struct {
         int id;
         const char *answer, *shownText;

@@ -26,7 +26,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/scoreboard/events.h"
 #include "net/receivers.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages.h"
 #include <gtest/gtest.h>
 #include <set>
 

@@ -9,7 +9,6 @@
 #include "net/recovery/server_info_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "protocol/messages/answer_codes.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/login.h"
 
 using namespace GameMsg;

@@ -39,7 +39,6 @@
 #include "platform/sdk/any_sdk.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/entry.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/login.h"
 
 using namespace GameMsg;

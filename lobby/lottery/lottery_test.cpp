@@ -2,7 +2,7 @@
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/road_test.h"
 #include "lobby/shop/shop_items.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/lotteries.h"
 
 namespace {
 struct LotteryThreadsTest : RoadTest {

@@ -7,10 +7,10 @@
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/events.h"
 #include "lobby/road_test.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/friend_requests.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 const std::string boxes = "LobbyEmailPanelTab", box = "LobbyEmailPanel", letter = "MessageSystemEmailPanel";
 
 class MailRoadThreadsTest : public RoadTest {

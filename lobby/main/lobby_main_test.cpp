@@ -43,10 +43,15 @@
 #include "net/recovery/events.h"
 #include "net/simulate_message.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/connection.h"
+#include "protocol/messages/events.h"
 #include "protocol/messages/goods.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/looks.h"
 #include "protocol/messages/lotteries.h"
+#include "protocol/messages/pets.h"
 #include "protocol/messages/rank_lists.h"
+#include "protocol/messages/runes.h"
+#include "protocol/messages/store.h"
 
 using namespace GameUI;
 
@@ -166,7 +171,7 @@ TEST_F(LobbyMainThreadsTest, TheProfileOpensForANewTierUnlessThePlayerMovedOn) {
 
 // The lobby leaves the first request of each kind unanswered, and one of them always.
 TEST_F(LobbyMainThreadsTest, UnansweredRequestsAreRepeated) {
-    using Id = GameMsg::ELobbyMsgProto;
+    namespace Id = GameMsg::ELobbyMsgProto;
     AwaitLobby();
     std::map<std::string, int> requests;
     server.Do([&](DevServer::World& world) {
@@ -197,7 +202,7 @@ TEST_F(LobbyMainThreadsTest, UnansweredRequestsAreRepeated) {
 // She is told that she may have bought something as the connection broke, and finds it: not every lobby sends
 // it by itself.
 TEST_F(LobbyMainThreadsTest, GoodsAreReloadedIfAPurchaseWasInterrupted) {
-    using Id = GameMsg::ELobbyMsgProto;
+    namespace Id = GameMsg::ELobbyMsgProto;
     AwaitLobby();
     const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
     for (const bool pays : {false, true}) {

@@ -10,7 +10,6 @@
 #include "lobby/prepare/pre_war_hero_sort_business.h"
 #include "lobby/road_test.h"
 #include "lobby/role/settings.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/settings.h"
 
 namespace {

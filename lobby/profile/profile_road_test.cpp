@@ -13,13 +13,13 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
 #include "platform/uploads/upload_mgr.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/nameplates.h"
+#include "protocol/messages/observe.h"
 #include "protocol/messages/role.h"
 #include <filesystem>
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 const std::string home = "LobbyMainNewPanel", profile = "LobbyPersonalInfoPanel",
                   plate = "LobbyNamePlatePanel", custom = "LobbyCustomPanel";
 

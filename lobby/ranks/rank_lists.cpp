@@ -8,12 +8,11 @@
 #include "lobby/profile/rank_names.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/legion_welfare.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/rank_lists.h"
 
 using namespace GameMsg;
 using Info = RankInfoType;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 
 // ---- A row
 

@@ -10,7 +10,6 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "platform/sdk/events.h"
 #include "platform/sdk/standalone_sdk.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/payments.h"
 
 namespace {

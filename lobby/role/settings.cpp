@@ -9,7 +9,6 @@
 #include "lobby/role/events.h"
 #include "lobby/settings/events.h"
 #include "net/receivers.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/settings.h"
 
 namespace {

@@ -16,7 +16,6 @@
 #include "net/recovery/reconnect_manager.h"
 #include "protocol/messages/chat.h"
 #include "protocol/messages/entry.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 using Info = UserInfoManager;
 using enum UIEnum::UserState;

@@ -4,7 +4,7 @@ namespace MobaRoom {
 namespace {
 using enum RoomType;
 
-// The ids have names in protocol/messages/lobby_msg_proto.ids.
+// The ids have names in protocol/messages/room_requests.msg.
 // clang-format off
 constexpr RoomType types[] = {
     Custom5V5, Match5V5, MatchAI5V5, CustomSingle, MatchSingle, MatchRank, T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM,

@@ -22,9 +22,10 @@
 #include "lobby/shop/events.h"
 #include "net/message_args.h"
 #include "net/receivers.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/items.h"
 #include "protocol/messages/lotteries.h"
 #include "protocol/messages/observe.h"
+#include "protocol/messages/runes.h"
 
 using namespace GameUI;
 using namespace GameMsg;

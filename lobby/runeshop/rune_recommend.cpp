@@ -8,7 +8,6 @@
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
 #include "platform/sdk/any_sdk.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/runes.h"
 

@@ -24,7 +24,7 @@
 #include "lobby/shop/shop_items.h"
 #include "lobby/training/hero_practice.h"
 #include "net/message_args.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_requests.h"
 
 using namespace MobaRoom;
 using GameData::HeroOccupationType;
@@ -152,7 +152,7 @@ void LobbyArenaInfoPanel::RefreshButtons() {
 }
 
 void LobbyArenaInfoPanel::OnResultCode(const ResultCodeArgs& result) {
-    using Id = GameMsg::ELobbyMsgProto;
+    namespace Id = GameMsg::ELobbyMsgProto;
     if (!delegate_ || result.resultCode != 0) return;
     const bool confirmed = result.protoId == Id::AILadderConfirmSelectHero;   // the same in all rooms
     if (!confirmed && result.protoId != Id::RankLadderDeselectHero) return;

@@ -19,7 +19,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/draft/events.h"
 #include "lobby/select/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_requests.h"
 
 using namespace MobaRoom;
 

@@ -17,7 +17,6 @@
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_requests.h"
 #include <random>
 
@@ -167,7 +166,7 @@ int BattleRoomSelectHeroDelegate_SingleWay::randomMoney() const {
 }
 
 void BattleRoomSelectHeroDelegate_SingleWay::randomHero() {
-    using Id = GameMsg::ELobbyMsgProto;
+    namespace Id = GameMsg::ELobbyMsgProto;
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const bool isCustom = RoomMgr::Instance().IsCustom_Single();
     if (!isCustom && !RoomMgr::Instance().IsMatch_Single()) return;

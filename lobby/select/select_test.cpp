@@ -29,7 +29,7 @@
 #include "lobby/shop/dialogs/message_buy_hero_panel.h"
 #include "lobby/shop/events.h"
 #include "net/message_args.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_requests.h"
 #include <gtest/gtest.h>
 
 using namespace GameUI;

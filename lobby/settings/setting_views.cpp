@@ -18,7 +18,6 @@
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/settings/events.h"
 #include "net/ask_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/setting_flags.h"
 #include "protocol/messages/settings.h"
 #include "protocol/messages/teammate_catching.h"
@@ -340,7 +339,7 @@ void TargetLockView::OnLockedTargetBtn() {
 
 // ---- Stored by the lobby
 
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 CatchSwitchView::CatchSwitchView() : LobbySwitchView("CatchSwitchSlider", Id::ChangeCatchSwitch) {}
 bool CatchSwitchView::IsOn() const { return UserInfoManager::Instance().catchFlag.Value(); }
 

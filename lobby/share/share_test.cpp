@@ -13,10 +13,11 @@
 #include "lobby/share/share_data.h"
 #include "platform/sdk/standalone_sdk.h"
 #include "protocol/json.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/invite_codes.h"
+#include "protocol/messages/tasks.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 TEST(Invitations, AreParsedFromScannedCodes) {
     for (const auto& [text, expected] : std::initializer_list<std::pair<std::string, std::string>>{

@@ -12,7 +12,6 @@
 #include "lobby/shop/events.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "protocol/messages/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 using GameUI::Window;
 

@@ -10,12 +10,11 @@
 #include "net/message_args.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/heroes.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/store.h"
 
 using namespace GameMsg;
 using GameUI::Window;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 
 namespace {
 // The store's requests, which all describe a purchase in the same way.

@@ -17,11 +17,10 @@
 #include "net/message_args.h"
 #include "net/net_test.h"
 #include "protocol/messages/gifts.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/store.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 struct Shop : testing::Test, MessageStage {
     Shop() { RegisterShop(); }

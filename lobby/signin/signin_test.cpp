@@ -8,12 +8,12 @@
 #include "lobby/signin/weekly_login.h"
 #include "lobby/tournaments/events.h"
 #include "net/ask_lobby.h"
+#include "protocol/messages/activity_rewards.h"
 #include "protocol/messages/activity_types.h"
 #include "protocol/messages/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 class SigninThreadsTest : public RoadTest {
 protected:

@@ -6,10 +6,11 @@
 #include "lobby/tasks/main_tasks.h"
 #include "lobby/tasks/screens/lobby_task_panels.h"
 #include "lobby/tasks/world_task.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/tasks.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 const std::string tasks = "LobbyTaskPanel", today = "LobbyTaskDayPanel", wayUp = "LobbyMainTaskPanel",
                   together = "LobbyFullScaleTaskPanel";
 

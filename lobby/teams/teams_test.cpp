@@ -9,10 +9,11 @@
 #include "lobby/road_test.h"
 #include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_requests.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/friend_requests.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 
 // Ann is in the lobby; her friend Bob is on the other side. Ann accepts every question.
 class TeamsThreadsTest : public RoadTest {

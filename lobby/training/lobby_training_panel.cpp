@@ -12,10 +12,10 @@
 #include "lobby/ports/offline.h"
 #include "lobby/training/events.h"
 #include "net/ask_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/tasks.h"
+#include "protocol/messages/training_rooms.h"
 
-using GameMsg::ELobbyMsgProto;
+namespace ELobbyMsgProto = GameMsg::ELobbyMsgProto;
 
 namespace GameUI {
 

@@ -52,7 +52,6 @@
 #include "net/recovery/reconnect_manager.h"
 #include "net/transport/test_peer.h"
 #include "platform/device/device_module.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
 namespace {

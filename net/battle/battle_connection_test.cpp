@@ -12,7 +12,7 @@
 
 namespace {
 using namespace GameMsg;
-using Fight = ECombatMsgProto;
+namespace Fight = ECombatMsgProto;
 constexpr auto COMBAT = RemoteType::COMBAT, WATCH = RemoteType::WATCH;
 
 class BattleThreads : public Net {

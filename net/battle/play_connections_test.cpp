@@ -6,13 +6,13 @@
 #include "net/net_test.h"
 #include "protocol/messages/battle_actors.h"
 #include "protocol/messages/battle_msg_proto.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/login.h"
 #include "protocol/messages/nameplate_types.h"
 #include "protocol/messages/nameplates.h"
 
 namespace {
 using namespace GameMsg;
-using Fight = ECombatMsgProto;
+namespace Fight = ECombatMsgProto;
 
 struct PlayedThreads : Net {
     PlayedThreads() {

@@ -13,7 +13,6 @@
 #include "net/recovery/reconnect_manager.h"
 #include "net/remote_parts.h"
 #include "protocol/messages/connection.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 using Info = UserInfoManager;
 

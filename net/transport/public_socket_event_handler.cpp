@@ -4,7 +4,7 @@
 #include "protocol/credentials.h"
 #include "protocol/json.h"
 #include "protocol/messages/connection.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/entry.h"
 
 using namespace GameMsg;
 using Json = rapidjson::Value;

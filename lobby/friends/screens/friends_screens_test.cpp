@@ -17,6 +17,10 @@
 #include "lobby/profile/society.h"
 #include "native/packages/test_folder.h"
 #include "platform/device/device_module.h"
+#include "protocol/messages/friend_requests.h"
+#include "protocol/messages/friend_search.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/voice_actors.h"
 
 namespace {
 using namespace GameUI;

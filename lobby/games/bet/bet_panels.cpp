@@ -24,7 +24,6 @@
 #include "net/recovery/events.h"
 #include "platform/sdk/client_op_record_util.h"
 #include "protocol/messages/bet_types.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 namespace GameUI {
 namespace Event = LobbyEvent;

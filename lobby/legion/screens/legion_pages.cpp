@@ -18,7 +18,6 @@
 #include "lobby/shop/shop_business.h"
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legion_welfare.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 namespace GameUI {
 namespace Event = LobbyEvent;

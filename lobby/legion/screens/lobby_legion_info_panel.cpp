@@ -19,11 +19,11 @@
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legion_welfare.h"
 #include "protocol/messages/legions.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/store.h"
 
 namespace GameUI {
 namespace Event = LobbyEvent;
-using Id = GameMsg::ELobbyMsgProto;
+namespace Id = GameMsg::ELobbyMsgProto;
 namespace {
 constexpr Color white{1, 1, 1, 1}, red = amissColor;
 const LegionItemData* LevelOf(int level) { return LegionItemDataMgr::Instance().GetLegionItemById(level); }

@@ -14,7 +14,6 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
 #include "protocol/messages/answer_codes.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/login.h"
 
 using namespace GameUI;

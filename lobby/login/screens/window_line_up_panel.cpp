@@ -9,7 +9,6 @@
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
 #include "net/server_info.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/login.h"
 #include <cmath>
 

@@ -18,8 +18,8 @@
 #include "lobby/teams/team_model.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/observe.h"
+#include "protocol/messages/store.h"
 
 using namespace GameUI;
 namespace Event = SocialityEventDefine;

@@ -7,7 +7,6 @@
 #include "lobby/training/events.h"
 #include "net/remote.h"
 #include "protocol/messages/answer_codes.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/training_rooms.h"
 
 // Battles on the player's own device: trainings, and matches that the lobby leaves to it. A simulated lobby

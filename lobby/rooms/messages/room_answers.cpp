@@ -10,7 +10,6 @@
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_help.h"
 #include "protocol/messages/answer_codes.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_requests.h"
 
 // The lobby's responses to players' requests about rooms. Most only report errors: changes arrive as pushes

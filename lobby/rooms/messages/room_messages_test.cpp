@@ -16,7 +16,7 @@
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/select/draft/events.h"
 #include "lobby/tournaments/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages.h"
 #include "protocol/messages/simulated_lobby_msg_proto.h"
 #include <gtest/gtest.h>
 #include <set>

@@ -1,3 +1,4 @@
+#include "protocol/messages/teammate_catching.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/common/events.h"
@@ -6,7 +7,6 @@
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "net/ask_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 // A player fills their room with teammates the lobby suggests.
 namespace {

@@ -11,12 +11,11 @@
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 #include "net/ask_lobby.h"
 #include "net/recovery/events.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_requests.h"
 
 namespace GameUI {
 using namespace MobaRoom;
-using GameMsg::ELobbyMsgProto;
+namespace ELobbyMsgProto = GameMsg::ELobbyMsgProto;
 
 namespace {
 void Enter(const RoomInfo& room, const std::string& password) {

@@ -17,8 +17,9 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 #include "lobby/windows/rule_data.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
+#include "protocol/messages/room_requests.h"
+#include "protocol/messages/teammate_catching.h"
 
 namespace {
 using namespace MobaRoom;
@@ -352,7 +353,7 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
 // Ann catches Bob, who comes and gets ready. Then he catches her.
 TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     using namespace DevServer;
-    using Id = GameMsg::ELobbyMsgProto;
+    namespace Id = GameMsg::ELobbyMsgProto;
     const std::string match = "LobbyArenaMatchRoomPanel", ball = "LobbyRefloatMatePanel",
                       two = "LobbyDetachedRoomPanel";
     BobComes();

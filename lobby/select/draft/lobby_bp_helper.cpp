@@ -12,11 +12,10 @@
 #include "lobby/select/select_pet_delegate.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/ban_pick.h"
-#include "protocol/messages/lobby_msg_proto.h"
 
 using namespace GameMsg;
 using namespace MobaRoom;
-using Id = ELobbyMsgProto;
+namespace Id = ELobbyMsgProto;
 
 namespace {
 Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }

@@ -9,8 +9,8 @@
 #include "lobby/shop/tabs/look.h"
 #include "lobby/shop/tabs/prop_goods.h"
 #include "net/ask_lobby.h"
-#include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/looks.h"
+#include "protocol/messages/store.h"
 
 using namespace GameUI;
 

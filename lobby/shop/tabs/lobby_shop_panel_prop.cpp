@@ -11,7 +11,7 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/store.h"
 
 using namespace GameUI;
 

@@ -18,7 +18,7 @@
 #include "lobby/shop/tabs/prop_goods.h"
 #include "lobby/shop/voices/lobby_voice_packages_manager.h"
 #include "platform/sdk/any_sdk.h"
-#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/store.h"
 
 using namespace GameUI;
 
