@@ -22,14 +22,12 @@ bool OnMobileNet() {
     return state >= NetState::NET_2G && state <= NetState::NET_4G;
 }
 
-// The address of a router that reports that the ping's hop limit was reached, or of the server itself.
+// The address of a router that reports that the ping's hop limit was reached, or of the server itself. Their
+// names may come first: "From router (fe80::1%eth0): icmp_seq=1 Time exceeded: Hop limit"
 std::string ReplyAddress(const std::string& line) {
-    static const Regex address(R"(\d+\.\d+\.\d+\.\d+)");
-    if (line.find("PING") != line.npos || line.find("Ping") != line.npos) return {};
-    const std::size_t from = std::min(line.find("From "), line.find("from "));
-    if (from == line.npos) return {};
-    const auto found = address.Matches(line.substr(from));
-    return found.empty() ? "" : *found[0].groups[0];
+    static const Regex reply(R"([Ff]rom (?:\S+ \()?([0-9a-f.:]*[0-9a-f](?:%[^\s:)]+)?)\)?:? icmp_seq)");
+    const auto found = reply.Matches(line);
+    return found.empty() ? "" : *found[0].groups[1];
 }
 }   // namespace
 

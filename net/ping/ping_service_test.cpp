@@ -62,8 +62,9 @@ TEST_F(PingServiceTest, TheNearestRouterIsPinged) {
 [ "$LC_ALL" = C ] || exec echo "Antwort von 10.0.0.7"
 case "$*" in
     *"-t 1 "*) ;;
+    *"-t 2 "*2001:db8::5) echo "From router (fe80::7%eth0) icmp_seq=1 Time exceeded: Hop limit" ;;
     *"-t 2 "*) echo "From 10.0.0.7 icmp_seq=1 Time to live exceeded" ;;
-    "-c 5 10.0.0.7")
+    "-c 5 10.0.0.7" | "-c 5 fe80::7%eth0")
         echo "PING 10.0.0.7 (10.0.0.7) 56(84) bytes of data."
         for i in 1 2 3 4; do echo "64 bytes from 10.0.0.7: icmp_seq=$i ttl=64 time=$((i * 5)).3 ms"; done ;;
 esac
@@ -78,17 +79,19 @@ esac
     detect.Start();
     EXPECT_EQ(result.action, NetDetectArgs::Error);   // the server's address isn't known yet
 
-    ServerInfoManager::Instance().SetAnalyticsServer("icmp",
-                                                     make<ServerInfo>(ServerIPort("192.0.2.1", 5), false));
     NetManager::Instance().NetState.SetValue(NetState::NET_WIFI);
-    result = {};
-    detect.Start();
-    for (int i = 0; i < 1000 && result.action == NetDetectArgs::NoAction; ++i) {
-        detect.OnUpdate(0.01f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    for (const char* const server : {"2001:db8::5", "192.0.2.1"}) {
+        ServerInfoManager::Instance().SetAnalyticsServer("icmp",
+                                                         make<ServerInfo>(ServerIPort(server, 5), false));
+        result = {};
+        detect.Start();
+        for (int i = 0; i < 1000 && result.action == NetDetectArgs::NoAction; ++i) {
+            detect.OnUpdate(0.01f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        EXPECT_EQ(result.action, NetDetectArgs::DetectDone) << server;
     }
     setenv("PATH", before.c_str(), 1);
-    EXPECT_EQ(result.action, NetDetectArgs::DetectDone);
     EXPECT_EQ(result.minPing, 5);
     EXPECT_EQ(result.avePing, 12);
     EXPECT_EQ(result.maxPing, 20);
