@@ -5,8 +5,7 @@
 namespace GameMsg {
 
 template <class> constexpr int NoSingleId() {
-    static_assert(
-        false, "This message has no id, or several: pass the one you mean.");
+    static_assert(false, "This message has no id, or several: pass the one you mean.");
     return 0;
 }
 

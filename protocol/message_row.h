@@ -11,8 +11,8 @@ struct MessageRow {
         // between: a player who switches on, off and on again wants it on.
         Changes,
         // A question, or something that has no further effect the second time. Once the first one's wait has
-        // ended, the second one is sent, too, so the response may arrive twice. Where that matters, the receiver
-        // takes only one, by DropOutdated().
+        // ended, the second one is sent, too, so the response may arrive twice. Where that matters, the
+        // receiver takes only one, by DropOutdated().
         Asks,
         // Also a question. If nobody waits for the response, it is repeated automatically.
         Repeats,
