@@ -128,7 +128,9 @@ void UIInputFieldEngine::DeactivateInputField() {
         anchor_ = focus_ = 0;
         field->OnEndEdit(ToUtf8(text_));
     }
-    Engine::Get().Input().ShowKeyboard(false);
+    Input& input = Engine::Get().Input();
+    input.ShowKeyboard(false);
+    input.PostComposition("");   // from now on, nobody says how the last one ends
     UpdateLabel();
 }
 

@@ -82,6 +82,22 @@ TEST_F(InputFields, AcceptTypingAndReportChanges) {
     EXPECT_EQ(Told(), "finished abcd你abc, ");
 }
 
+TEST_F(InputFields, ForgetWhatWasBeingComposedInAnotherField) {
+    UIInputField& field = Open("", " UIInputField Next at=0,200\n");
+    UIInputField& next = Find<UIInputField>("Next");
+    next.TextLabel().SetFont(Font::Fixed());
+    Tap("Field");
+    Type({"\"a"});
+    engine.Input().PostComposition("ni");
+    Frames(2);
+    EXPECT_EQ(field.TextLabel().text(), "ani");
+    Tap("Next");
+    Frames(2);
+    EXPECT_EQ(field.TextLabel().text() + next.TextLabel().text(), "a");
+    Type({"tab", "\"b"});   // keys are no longer left to the input method
+    EXPECT_EQ(field.Text(), "b");
+}
+
 TEST_F(InputFields, MoveTheCaretAsPlayersExpect) {
     Open("");
     Tap("Field");
