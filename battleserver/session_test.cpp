@@ -1,6 +1,5 @@
 #include "battleserver/battle_server.h"
-#include "battleserver/test_battle.h"
-#include "native/battle/battle_map.h"
+#include "battleserver/test_player.h"
 #include "native/lossy_line.h"
 #include "native/reliable_udp.h"
 #include "native/udp_host.h"
@@ -29,157 +28,8 @@ using namespace Combat;
 namespace Fight = ECombatMsgProto;
 namespace Game = EGameMsgProto;
 
-// The part of a player's client that talks to the server.
-class Speaker : private BattleMap::Events {
-public:
-    Speaker() { map.Init(TestBattle::MapText("SingleWay1v1")); }
-    virtual ~Speaker() = default;
-
-    template <class M> void Say(const M& message) {
-        Send(CombatPackage::encode(sentId<M>, message.SerializeToBytes()));
-    }
-
-    // Sends a command as the console does.
-    void Command(const std::string& words) {
-        MsgTalk line;
-        line.Channel = MsgTalk::channelNone;
-        line.Words = words;
-        Say(line);
-    }
-
-    // Handles what has arrived.
-    void Hear() {
-        const std::string bytes = Receive();
-        for (std::string_view left = bytes; !left.empty();) {
-            const auto numberAt = [&](std::size_t at) {
-                return std::uint8_t(left[at]) | std::uint8_t(left[at + 1]) << 8;
-            };
-            const std::string_view package = left.substr(0, numberAt(0));
-            const int id = numberAt(2);
-            left.remove_prefix(package.size());
-            if (id >= Fight::_MSG_RTS_BEGIN && id < Fight::_MSG_RTS_END)
-                map.OnSync(std::string(package));
-            else
-                heard.emplace_back(id, package.substr(4));
-            TakeLife(id, package.substr(4));
-        }
-        map.Update(50);
-    }
-
-    // Take returns the last message with this id, TakeAll all that haven't been taken yet.
-    template <class M> std::vector<Ref<M>> TakeAll() {
-        std::vector<Ref<M>> found;
-        std::erase_if(heard, [&](const auto& message) {
-            if (message.first != receivedId<M>) return false;
-            found.push_back(Read<M>(message.second));
-            return true;
-        });
-        return found;
-    }
-
-    template <class M> Ref<M> Take() {
-        const auto all = TakeAll<M>();
-        return all.empty() ? nullptr : all.back();
-    }
-
-    void LogIn(const std::string& uid, const std::string& token) {
-        MsgUserToken request;
-        request.Action = MsgUserToken::ACTION_REQUEST;
-        request.PsUser = uid;
-        request.Token = token;
-        Say(request);
-        MsgLoginGS login;
-        for (const auto step : {MsgLoginGS::ACTION_STEP_1, MsgLoginGS::ACTION_DONE}) {
-            login.Action = step;
-            Say(login);
-        }
-        Hear();
-    }
-
-    void Load() {
-        MsgLoginBSRate rate;
-        for (const auto step : {MsgLoginBSRate::ACTION_RATE, MsgLoginBSRate::ACTION_RATE_MAP_OK,
-                                MsgLoginBSRate::ACTION_RATE_DONE}) {
-            rate.Action = step;
-            rate.Rate = 100;
-            Say(rate);
-        }
-        Hear();
-    }
-
-    BattleMap map{*this};
-    std::vector<std::pair<int, std::string>> heard;
-    std::map<std::uint32_t, int> life;   // of all units, as last reported
-    bool synced = false;
-
-    // Checks that everybody is at these places in that frame.
-    void Watch(std::uint32_t frame, std::map<Id, Point> places) {
-        watched_ = frame;
-        places_ = std::move(places);
-        hasSeen = false;
-    }
-
-    bool hasSeen = false;
-
-private:
-    std::uint32_t watched_ = 0;
-    std::map<Id, Point> places_;
-    virtual void Send(std::string package) = 0;
-    virtual std::string Receive() = 0;
-
-    template <class M> static Ref<M> Read(std::string_view body) {
-        const Ref<M> message = make<M>();
-        message->Clear();
-        message->Deserialize(body);
-        return message;
-    }
-
-    void TakeLife(int id, std::string_view body) {
-        if (id == Fight::_MSG_MONSTER) {
-            const auto monster = Read<MsgMonster>(body);
-            life[monster->Idmonster] = int(monster->Health);
-        } else if (id == Fight::_MSG_DAMAGE) {
-            const auto damage = Read<MsgDamage>(body);
-            for (const auto& target : damage->TargetInfo) life[target.Idtarget] = int(target.Curlife);
-        } else if (id == Game::_MSG_USERATTRIB) {
-            const auto numbers = Read<MsgUserAttrib>(body);
-            for (const auto& number : numbers->AttribInfo)
-                if (number.AttributeType == MsgUserAttrib::_USERATTRIB_LIFE)
-                    life[numbers->IdUser] = int(number.AttributeData);
-        }
-    }
-
-    void OnFrame(std::uint32_t frame) override {
-        if (frame != watched_) return;
-        hasSeen = true;
-        for (const auto& [id, place] : places_) EXPECT_EQ(map.Find(id)->at, place) << id;
-    }
-
-    void OnRelation(const BattleMap::Position&) override {}
-    void OnGoal(const BattleMap::Position&) override {}
-    void OnPause(std::uint32_t, MoveKind) override {}
-    void OnFace(std::uint32_t, float) override {}
-    void OnPath(const BattleMap::Position&, PathStep) override {}
-    void OnRemove(std::uint32_t) override {}
-    void OnGoForward(std::uint32_t, float, bool) override {}
-    void OnSyncDone() override { synced = true; }
-};
-
-// Connected directly, without a network.
-class Player1 : public Speaker {
-public:
-    explicit Player1(Session& session) : session_(session) { session.Add(client); }
-    ~Player1() override { session_.Remove(client); }
-    Session::Client client;
-
-private:
-    void Send(std::string package) override { session_.Receive(client, package); }
-    std::string Receive() override { return std::exchange(client.out, {}); }
-    Session& session_;
-};
-
 // Connected over reliable UDP.
-class FarPlayer : public Speaker {
+class FarPlayer : public TestPlayer {
 public:
     explicit FarPlayer(int port) {
         udp_.Connect("127.0.0.1", port,
@@ -246,11 +96,11 @@ protected:
 
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, TwoHeroes()};
-    Player1 ann{session};
+    NearPlayer ann{session};
 };
 
 TEST_F(Sessions, RequireAValidToken) {
-    Player1 thief(session);
+    NearPlayer thief(session);
     thief.LogIn("7", "guess");
     EXPECT_EQ(thief.Take<MsgUserToken>()->Action, MsgUserToken::ACTION_FAILED);
     EXPECT_TRUE(thief.client.closed);
@@ -331,7 +181,7 @@ TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
     player.runes = {.life = 3300, .crit = 1250, .mana = 90};
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, setup}, plain{TestBattle::World(), map, TwoHeroes()};
-    Player1 ann{session};
+    NearPlayer ann{session};
     ann.LogIn("7", "secret");
     const auto user = ann.Take<MsgLoginBSRate>()->CampB[0];
     EXPECT_EQ(std::tuple(user.Skin, user.HeroMastery, user.EyeSkin, user.PetType),
@@ -368,10 +218,10 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     setup.tokens.push_back("other");
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, setup};
-    Player1 cid{session};
+    NearPlayer cid{session};
     cid.LogIn("9", "other");
     cid.Load();
-    const auto ann = std::make_unique<Player1>(session);
+    const auto ann = std::make_unique<NearPlayer>(session);
     ann->LogIn("7", "secret");
     ann->Load();
     const auto step = [&](int frames) {
@@ -415,14 +265,14 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     for (const Id person : {1, 3})
         for (SkillSlot& slot : UnitOf(battle, person).own->skills) slot.level = 1;
 
-    Player1 annAgain{session};
+    NearPlayer annAgain{session};
     annAgain.LogIn("7", "secret");
     annAgain.Load();
     const auto standings = annAgain.Take<MsgUserReconnectBaseInfo>();
     ASSERT_TRUE(standings);
     EXPECT_EQ(standings->CampInfo[1].TeamDestroyTower, towers - Towers(battle, 0))
         << "whoever destroyed them";
-    const auto lastValue = [](Player1& player, Id unit, auto attribute) {
+    const auto lastValue = [](NearPlayer& player, Id unit, auto attribute) {
         std::uint64_t value = 0;
         for (const auto& numbers : player.TakeAll<MsgUserAttrib>())
             for (const auto& number : numbers->AttribInfo)
@@ -472,9 +322,9 @@ Session::Setup TwoPeople() {
 TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, TwoPeople()};
-    Player1 ann{session};
-    auto bob = std::make_unique<Player1>(session);
-    for (Player1* const player : {&ann, bob.get()}) {
+    NearPlayer ann{session};
+    auto bob = std::make_unique<NearPlayer>(session);
+    for (NearPlayer* const player : {&ann, bob.get()}) {
         player->LogIn(player == &ann ? "7" : "8", player == &ann ? "secret" : "other");
         player->Load();
     }
@@ -493,7 +343,7 @@ TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     bob = nullptr;
     step(1);
     EXPECT_EQ(newsOfBob(), MsgAction::actionOffline);
-    bob = std::make_unique<Player1>(session);
+    bob = std::make_unique<NearPlayer>(session);
     bob->LogIn("8", "other");
     bob->Load();
     step(1);
@@ -510,7 +360,7 @@ TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, TwoPeople()};
     const auto come = [&](const char* uid, const char* token) {
-        auto player = std::make_unique<Player1>(session);
+        auto player = std::make_unique<NearPlayer>(session);
         player->LogIn(uid, token);
         player->Load();
         return player;
@@ -534,9 +384,9 @@ TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
 TEST(SessionPlayers, DontHearOfReturnsAfterASharedOutage) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, TwoPeople()};
-    std::unique_ptr<Player1> ann, bob;
-    const auto come = [&](std::unique_ptr<Player1>& player, const char* uid, const char* token) {
-        player = std::make_unique<Player1>(session);
+    std::unique_ptr<NearPlayer> ann, bob;
+    const auto come = [&](std::unique_ptr<NearPlayer>& player, const char* uid, const char* token) {
+        player = std::make_unique<NearPlayer>(session);
         player->LogIn(uid, token);
         player->Load();
     };
@@ -556,8 +406,8 @@ TEST(SessionPlayers, CantDecideASurrenderVoteByLeaving) {
     setup.players[1].camp = setup.players[0].camp;
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, setup};
-    Player1 ann{session};
-    auto bob = std::make_unique<Player1>(session);
+    NearPlayer ann{session};
+    auto bob = std::make_unique<NearPlayer>(session);
     ann.LogIn("7", "secret");
     ann.Load();
     bob->LogIn("8", "other");
@@ -588,7 +438,7 @@ TEST(SessionPlayers, DontHearPlayersTheyMuted) {
     setup.players[1].camp = 1;
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, setup};
-    Player1 ann{session}, bob{session};
+    NearPlayer ann{session}, bob{session};
     ann.LogIn("7", "secret");
     ann.Load();
     bob.LogIn("8", "other");
@@ -611,7 +461,7 @@ TEST(SessionPlayers, DontHearPlayersTheyMuted) {
 }
 
 // Reads the files of a chronicle.
-class Watcher : public Speaker {
+class Watcher : public TestPlayer {
 public:
     // The packages in a file; none if the file doesn't exist yet.
     static std::vector<std::string> PackagesOf(std::string_view file) {
@@ -642,7 +492,7 @@ TEST(Chronicles, ShowTheSameBattleLater) {
     const Chronicle& chronicle = *(setup.chronicle = std::make_shared<Chronicle>());
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, setup};
-    Player1 ann{session};
+    NearPlayer ann{session};
     ann.LogIn("7", "secret");
     EXPECT_EQ(Watcher::PackagesOf(chronicle.LoadingInfo()).size(), 1u);
     EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(0)).empty()) << "the player is still loading";
@@ -683,7 +533,7 @@ TEST(SessionsOfTeams, AnnounceBossesAndTheirArrival) {
     const std::string ground = TestBattle::MapText("BattleScene5V5");
     const WalkMap map{ground};
     Session session{TestBattle::World(), map, TwoHeroes()};
-    Player1 ann{session};
+    NearPlayer ann{session};
     ann.map.Init(ground);
     ann.LogIn("7", "secret");
     ann.Load();
@@ -772,7 +622,7 @@ TEST(SessionCheats, NeedPermissionAndNoOtherPlayers) {
         if (!alone) setup.players.push_back({.uid = "9", .hero = 1003, .camp = 0});
         const bool cheats = allowed && alone;
         Session session{TestBattle::World(), map, setup};
-        Player1 ann{session};
+        NearPlayer ann{session};
         ann.LogIn("7", "secret");
         ann.Load();
         EXPECT_EQ(ann.Take<MsgNotifyInsBaseInfo>()->GrantsFavours, cheats);
@@ -838,7 +688,7 @@ TEST(SessionCheats, SetUpPracticeSituations) {
     Session::Setup setup = TwoHeroes();
     setup.cheatsAllowed = setup.hasPracticeDummy = true;
     Session session{TestBattle::World(), map, setup};
-    Player1 ann{session};
+    NearPlayer ann{session};
     ann.LogIn("7", "secret");
     ann.Load();
     session.Step();
@@ -1080,7 +930,7 @@ TEST(SessionPlayers, MvpsAreTheBestEvenWithEqualScores) {
         setup.players.push_back({.hero = 1003 + camp, .camp = camp, .isComputer = true});
     setup.tokens.resize(setup.players.size());
     Session session{TestBattle::World(), map, setup};
-    Player1 ann{session};
+    NearPlayer ann{session};
     ann.LogIn("7", "secret");
     ann.Load();
     session.Step();
