@@ -476,7 +476,8 @@ Ref<MsgUserReconnectBaseInfo> News::Standings() const {
 
 static int ScoreOf(const Unit& unit) {   // tenths of a point
     const Record& record = unit.own->record;
-    return 50 + record.kills * 8 + record.assists * 5 - record.deaths * 6 + record.buildings * 6 +
+    const int start = record.damage ? 50 : 0;   // else players who did nothing would beat those who fought
+    return start + record.kills * 8 + record.assists * 5 - record.deaths * 6 + record.buildings * 6 +
            record.damageToHeroes / 1500;
 }
 

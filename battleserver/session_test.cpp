@@ -922,7 +922,8 @@ TEST_F(Sessions, TellLifeThatIsHealedAtOnce) {
     EXPECT_EQ(ann.life[1], hero.life);
 }
 
-// The scoreboard may show the same score for several players, as it only goes from 1 to 16.
+// The scoreboard may show the same score for several players, as it only goes from 1 to 16. The second player
+// does nothing, and so dies less often than the fourth.
 TEST(SessionPlayers, MvpsAreTheBestEvenWithEqualScores) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();
@@ -934,10 +935,11 @@ TEST(SessionPlayers, MvpsAreTheBestEvenWithEqualScores) {
     ann.LogIn("7", "secret");
     ann.Load();
     session.Step();
-    for (const auto& [id, kills, deaths] : {std::tuple(1, 20, 0), {2, 0, 25}, {3, 25, 0}, {4, 0, 20}}) {
+    for (const auto& [id, kills, deaths] : {std::tuple(1, 20, 0), {2, 0, 4}, {3, 25, 0}, {4, 0, 12}}) {
         Combat::Record& record = UnitOf(session.GetBattle(), Id(id)).own->record;
         record.kills = kills;
         record.deaths = deaths;
+        record.damage = id != 2;
     }
     session.GiveUp(0);
     session.Step();
