@@ -36,7 +36,7 @@ int GVoiceManager::Init(const std::string& appId, const std::string& appKey, con
         Raise(NormalEvent::SDK_VOIP_LEAVE_CALLBACK);
         GameLogging::Info("Left voice room {0}: {1}, member {2}", room, code, member);
     };
-    engine_->OnMembers = [] {   // new members may already be muted
+    engine_->OnMembers = [] {   // somebody new may have been muted or unmuted before
         const QJChatManager& voices = QJChatManager::Instance();
         Instance().Mute(voices.Muted(), voices.ConferenceID);
     };
@@ -70,13 +70,12 @@ int GVoiceManager::ForbidMemberVoice(const std::string& uid, bool enable, const 
     if (!engine_) return noEngine;
     const auto members = engine_->Members(room);
     const auto member = std::ranges::find(members, uid, &VoiceEngine::Member::openId);
-    return LogIfFailed("ForbidMemberVoice",
-                       engine_->ForbidMemberVoice(member == members.end() ? -1 : member->id, enable, room));
+    return engine_->ForbidMemberVoice(member == members.end() ? -1 : member->id, enable, room);
 }
 
 void GVoiceManager::Mute(const std::vector<std::string>& uids, const std::string& room) {
     for (const auto& member : engine_->Members(room))
-        if (std::ranges::count(uids, member.openId)) engine_->ForbidMemberVoice(member.id, true, room);
+        engine_->ForbidMemberVoice(member.id, std::ranges::count(uids, member.openId) > 0, room);
 }
 
 std::string GVoiceManager::GetKey() {
@@ -276,8 +275,8 @@ void QJChatBusiness::OnCloseMicrophone() {
 
 void QJChatBusiness::OnMute(const OperateMuteArgs& player) {
     if (!CheckIsWorking() || player.gUid.empty()) return;
-    const bool done = Service().ForbidMemberVoice(player.gUid, player.isMute, Voices().ConferenceID) == 0;
-    if (done) Voices().SetUserMute(player.gUid, player.isMute);
+    Voices().SetUserMute(player.gUid, player.isMute);   // also if they haven't turned on the voices yet
+    Service().ForbidMemberVoice(player.gUid, player.isMute, Voices().ConferenceID);
     Raise(Event::QJCHAT_UPDATE_SPEAKER_VIEW);
 }
 

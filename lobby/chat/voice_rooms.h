@@ -41,7 +41,7 @@ public:
     int SetSpeaker(bool open);
     int SetMic(bool open);
     int ForbidMemberVoice(const std::string& uid, bool enable, const std::string& room);
-    void Mute(const std::vector<std::string>& uids, const std::string& room);   // those who are in the room
+    void Mute(const std::vector<std::string>& uids, const std::string& room);   // and nobody else in the room
     static std::string GetKey();   // the key to the credentials that the lobby sends
 
 private:

@@ -31,6 +31,7 @@ struct TestEngine final : VoiceEngine {
 
     int JoinTeamRoom(const std::string& room, int) override {
         done += "join " + (joining = room) + ", ";
+        isBobMuted = false;
         return 0;
     }
 
@@ -51,7 +52,7 @@ struct TestEngine final : VoiceEngine {
 
     int ForbidMemberVoice(int member, bool forbid, const std::string&) override {
         if (member != 2) return 1;
-        done += forbid ? "mute bob, " : "hear bob, ";
+        if (std::exchange(isBobMuted, forbid) != forbid) done += forbid ? "mute bob, " : "hear bob, ";
         return 0;
     }
 
@@ -60,6 +61,7 @@ struct TestEngine final : VoiceEngine {
     TestEngine() { last = this; }
     static inline TestEngine* last;
     std::string joining, leaving;
+    bool isBobMuted = false;
     static inline std::string done;
     static inline int joinCode, micCode, speakerCode;
 };
@@ -136,12 +138,23 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; }));
     EXPECT_EQ(Done(), "join r1, hear, speak, ");
 
-    for (const auto& [uid, muted] : {std::pair("bob", true), {"nobody", false}}) {
-        OperateMuteArgs player{uid, true};
-        Raise(Event::QJCHAT_VOIP_MUTE_USER, player);
-        EXPECT_EQ(voices.IsMuteUser(uid), muted);
+    // Players can be muted and unmuted before they turn on the voices.
+    const auto mute = [](bool isMute) {
+        OperateMuteArgs bob{"bob", isMute};
+        Raise(Event::QJCHAT_VOIP_MUTE_USER, bob);
+    };
+    for (const bool isMute : {true, false, true}) {
+        const auto members = std::exchange(TestEngine::members, {});
+        mute(isMute);
+        EXPECT_EQ(voices.IsMuteUser("bob"), isMute);
+        EXPECT_EQ(Done(), "");
+        TestEngine::members = members;
+        TestEngine::last->OnMembers();
+        EXPECT_EQ(Done(), isMute ? "mute bob, " : "hear bob, ");
     }
-    EXPECT_EQ(Done(), "mute bob, ");
+    mute(false);
+    mute(true);
+    EXPECT_EQ(Done(), "hear bob, mute bob, ");
     // After a lost connection, the player rejoins the room before its members are known.
     VoicedChatArgs room{"r1", 7};
     const auto members = std::exchange(TestEngine::members, {});

@@ -157,7 +157,7 @@ void BattleRecordBattleInfoItemBusiness::OnTalk() {
     request.Maskuserid = summoner_->UserInfo.Iduser;
     request.Actiontype = muted ? MsgTalkAction::actionRemoveMask : MsgTalkAction::actionMask;
     TellBattle(request);
-    if (!Voices().IsVoipOpened) return;
+    if (!Voices().IsWorking()) return;
     OperateMuteArgs voice{summoner_->InstanceID(), !muted};
     Raise(Event::QJCHAT_VOIP_MUTE_USER, voice);
 }

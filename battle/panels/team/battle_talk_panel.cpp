@@ -211,7 +211,7 @@ void BattleTalkPanel::BattleChatLogUIListItemBusiness::OnMute() {
     mute.Maskuserid = line->Maskuserid;
     mute.Actiontype = line->IsMute ? MsgTalkAction::actionRemoveMask : MsgTalkAction::actionMask;
     TellBattle(mute);
-    if (!QJChatManager::Instance().IsVoipOpened) return;
+    if (!QJChatManager::Instance().IsWorking()) return;
     OperateMuteArgs voice{line->Uid, !line->IsMute};
     Raise(QJChatEventDefine::QJCHAT_VOIP_MUTE_USER, voice);
 }
