@@ -71,7 +71,13 @@ bool Input::Take(Event& event) {
         presses_.push_back(std::move(press));
         break;
     case Event::Composition: composition_ = std::move(press.text); break;
-    case Event::Axis: axes_[press.key] = event.position.x; break;
+    case Event::Axis: {
+        float& value = axes_[press.key];
+        if (event.position.x == 0 && Pressed(press.key)) return false;
+        if (value == 0 && event.position.x != 0) pressed_.insert(press.key);
+        value = event.position.x;
+        break;
+    }
     }
     return true;
 }

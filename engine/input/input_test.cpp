@@ -124,6 +124,11 @@ TEST_F(InputTest, NothingIsLostInASlowFrame) {
     for (int i = 0; i < 4; ++i) engine.Frame(0.02f);
     EXPECT_EQ(Heard(), "down motion drag+ drag- swipe up down tap up ");
     EXPECT_EQ(Last(GestureKind::Swipe).move, Vector2(490, 0));
+    for (const float x : {1.f, 0.f}) input.PostAxis("DPadX", x);
+    for (const float x : {1.f, 0.f}) {
+        engine.Frame(0.2f);
+        EXPECT_EQ(input.Axis("DPadX"), x);
+    }
 }
 
 TEST_F(InputTest, AFailingListenerIsLoggedAndTheFrameGoesOn) {
