@@ -43,8 +43,9 @@ struct PrefsDefine {
                          RemindType = "RemindType", SettingVersion = "SettingVersion",
                          IsHighEndGPU = "HighEngGPU";
 
-    // The measured speed of the device.
+    // The measured speed of the device, and with which version and graphics card it was measured.
     static constexpr Key CheckQualityDeviceScore = "CheckQuality_DeviceScore",
+                         CheckQualityRatedDevice = "CheckQuality_RatedDevice",
                          CheckQualityRecommendRank = "CheckQuality_Recommend",
                          CheckQualityCoolDown = "CheckQuality_CoolDown";
 

@@ -10,12 +10,21 @@
 namespace {
 constexpr int notSet = -1;   // the player hasn't set it, or the device hasn't been scored
 
-AppQuality EstimateRank(const SettingData& data) {
-    return AppQuality(
-        Ports::Device::EstimateRank(data.highScore, data.normalScore, data.midScore, data.gpuScore));
+// What a rating holds for. The graphics card is part of it, as a machine with two may use another one each
+// time.
+std::string RatedDevice() {
+    return Format("{0} {1}", SettingMgr::VersionConfig().SvnVersion, Ports::Device::GetGpuName());
 }
 
-void SaveHighEndGPU() { PrefsDataManager::WriteData(PrefsDefine::IsHighEndGPU, Ports::Device::HighEndGPU()); }
+// Rates the device and stores the result.
+int Rate(const SettingData& data) {
+    const int rank =
+        Ports::Device::EstimateRank(data.highScore, data.normalScore, data.midScore, data.gpuScore);
+    PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, rank);
+    PrefsDataManager::WriteData(PrefsDefine::IsHighEndGPU, Ports::Device::HighEndGPU());
+    PrefsDataManager::WriteData(PrefsDefine::CheckQualityRatedDevice, RatedDevice());
+    return rank;
+}
 
 // Uses an option's value if the player has set it separately from the quality level.
 template <class Use> void IfSet(PrefsDefine::Key key, const Use& use) {
@@ -35,11 +44,10 @@ template <class Notifier> void Override(Notifier& option, PrefsDefine::Key key) 
 
 void SettingMgr::SetQuality() {
     int recommended = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityRecommendRank, notSet);
-    if (recommended == notSet) {
-        recommended = int(EstimateRank(settingData_));
-        PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, recommended);
-        SaveHighEndGPU();
-    }
+    const bool isOutdated =
+        PrefsDataManager::ReadString(PrefsDefine::CheckQualityRatedDevice) != RatedDevice() &&
+        !Ports::Device::IsNewVersion();   // else CheckNewApp rates the device, and may ask the player
+    if (recommended == notSet || isOutdated) recommended = Rate(settingData_);
     Ports::Device::SetHighEndGPU(PrefsDataManager::ReadInt(PrefsDefine::IsHighEndGPU, notSet) > 0);
     appConfig_.RecommendQuality = AppQuality(recommended);
     ChangeQuality(appConfig_.RecommendQuality);
@@ -128,18 +136,13 @@ void SettingMgr::RestoreAppQuality() { appConfig_.CurrentQuality.SetValue(appCon
 
 void SettingMgr::CheckNewApp() {
     if (!Ports::Device::IsNewVersion()) return;
-    // Read before estimating, which may also write the stored value.
     const int knownRank = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityRecommendRank, notSet);
-    const int estimatedRank = int(EstimateRank(settingData_));
-    SaveHighEndGPU();
-    if (knownRank != estimatedRank) {
-        appConfig_.RecommendQuality = AppQuality(estimatedRank);
-        PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, estimatedRank);
-        if (knownRank != notSet && estimatedRank < knownRank)
-            GameUI::Window::Confirm(
-                "Content.SettingQualityRestore",
-                {.title = "Title.DynamicQuality", .okCallback = bind<&SettingMgr::OnRestore>(this)});
-    }
+    const int rank = Rate(settingData_);
+    appConfig_.RecommendQuality = AppQuality(rank);
+    if (rank < knownRank)
+        GameUI::Window::Confirm(
+            "Content.SettingQualityRestore",
+            {.title = "Title.DynamicQuality", .okCallback = bind<&SettingMgr::OnRestore>(this)});
     PrefsDataManager::Save();
 }
 

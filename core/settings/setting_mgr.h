@@ -42,7 +42,8 @@ public:
     void DegradeAppQuality();   // one level down
     void RestoreAppQuality();   // to the level recommended for the device
     // After a program update, measures the device's speed again. If it is rated lower than before, asks
-    // whether to switch to the quality that fits.
+    // whether to switch to the quality that fits. Desktops don't know of updates and are rated without a
+    // question, as after a change of the graphics card.
     void CheckNewApp();
     bool BeDegraded = false;   // in this battle, by DegradeAppQuality
     // Whether to ask before an option is set above the quality level: only until the player has confirmed it

@@ -45,6 +45,7 @@ protected:
         Device::HighEndGPU = [this] { return fastGpu; };
         Device::SetHighEndGPU = [this](bool fast) { fastGpu = fast; };
         Device::IsNewVersion = [this] { return newVersion; };
+        Device::GetGpuName = [this] { return graphicsCard; };
         WwiseController::Instance().InitWwise(false);
         GameUI::Window::player = [this](const GameUI::WindowConfirmStruct& question) {
             questions.push_back(question.content);
@@ -66,6 +67,7 @@ protected:
     TestAssets assets;
     int rank = 2, ram = 4000;
     bool fastGpu = false, newVersion = false;
+    std::string graphicsCard = "Radeon";
     std::vector<std::string> questions;
     GameUI::Answer<bool> answer;
     SettingMgr& mgr() { return SettingMgr::Instance(); }
@@ -210,6 +212,28 @@ TEST_F(Settings, ANewVersionCanSuggestLowerQuality) {
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Normal);
     answer(true);
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Mid);
+}
+
+TEST_F(Settings, AnotherVersionOrGraphicsCardIsRatedWithoutAQuestion) {
+    // Stored by versions that rated a desktop once and for all.
+    Prefs::WriteData("CheckQuality_Recommend", 1);
+    Prefs::WriteData("HighEngGPU", 0);
+    Prefs::WriteData("Setting_RealShadow", 0);
+    const auto levelAfterStart = [&](const char* card, int newRank) {
+        graphicsCard = card;
+        rank = newRank;
+        const SettingConfig& c = Start();
+        mgr().CheckNewApp();
+        EXPECT_TRUE(c.DynamicFoliage.Value());
+        EXPECT_FALSE(c.RealShadow.Value()) << "the player has chosen that";
+        EXPECT_THAT(questions, ElementsAre());
+        return int(mgr().AppSetting().RecommendQuality);
+    };
+    EXPECT_EQ(levelAfterStart("Radeon", 3), 3);
+    EXPECT_EQ(levelAfterStart("Radeon", 2), 3);   // isn't rated again
+    EXPECT_EQ(levelAfterStart("Intel", 1), 1);
+    Prefs::WriteData("CheckQuality_RatedDevice", "12 Intel");   // by an older version
+    EXPECT_EQ(levelAfterStart("Intel", 2), 2);
 }
 
 TEST_F(Settings, KnowWhichGpusFilterBilinearly) {
