@@ -2,8 +2,8 @@
 #include "engine/input/clicks.h"
 #include <SDL2/SDL.h>
 
-// Posts what the player does with a gamepad. Others may be switched on meanwhile: what rests also sends
-// events.
+// Posts what the player does with a gamepad. Other gamepads may be switched on, too: they send events even
+// while nobody touches them.
 class Gamepads {
 public:
     explicit Gamepads(Clicks& clicks) : clicks_(clicks) {}

@@ -72,9 +72,11 @@ bool Input::Take(Event& event) {
         break;
     case Event::Composition: composition_ = std::move(press.text); break;
     case Event::Axis: {
+        // The directional pad has buttons. A stick may tremble around its rest, and would hold up all else.
+        const bool hasButtons = press.key.starts_with("DPad");
         float& value = axes_[press.key];
         if (event.position.x == 0 && Pressed(press.key)) return false;
-        if (value == 0 && event.position.x != 0) pressed_.insert(press.key);
+        if (hasButtons && value == 0 && event.position.x != 0) pressed_.insert(press.key);
         value = event.position.x;
         break;
     }

@@ -131,6 +131,14 @@ TEST_F(InputTest, NothingIsLostInASlowFrame) {
     }
 }
 
+TEST_F(InputTest, AStickThatTremblesAroundItsRestDelaysNothing) {
+    for (int i = 0; i < 9; ++i)
+        for (const float x : {0.2f, 0.f}) input.PostAxis("Horizontal", x);
+    input.PostKey({"a"}, true);
+    engine.Frame(0.02f);
+    EXPECT_TRUE(input.Held("a"));
+}
+
 TEST_F(InputTest, AFailingListenerIsLoggedAndTheFrameGoesOn) {
     input.OnGesture.Add(bind<&Ear::Fail>(ear.get()));
     LogCapture log;
