@@ -90,15 +90,16 @@ protected:
     }
 
     // The lobby sends a room: Ann, who is its master, Bob (2) and a computer player (3).
-    Ref<Room> Enter(int id, RoomType type, int status = 0, const std::string& more = "") {
+    Ref<Room> Enter(int id, RoomType type, int status = 0, const std::string& more = "",
+                    const std::string& moreOfAnn = "") {
         ReactionTo(
             "EnterRoomResponse",
             Format(R"({{"roomInfo":{{"roomId":{0},"roomType":{1},"status":{2},"masterName":"","roomsid":"x",)"
                    R"("instanceType":5,"countDownTime":60000,"maxPlayerNum":5,"roomersInfo":[)"
-                   R"({{"roomerInfo":{{"uid":"1","name":"Ann","heroId":0,"isMaster":1}}}},{{}},)"
+                   R"({{"roomerInfo":{{"uid":"1","name":"Ann","heroId":0,"isMaster":1{4}}}}},{{}},)"
                    R"({{"roomerInfo":{{"uid":"2","name":"Bob","heroId":101,"confirmed":1}}}},)"
                    R"({{"roomerInfo":{{"uid":"3","name":"x","heroId":102}},"isAi":1}}]}}{3}}})",
-                   id, int(type), status, more));
+                   id, int(type), status, more, moreOfAnn));
         return rooms.GetRoom(id);
     }
 
@@ -397,7 +398,10 @@ TEST_F(RoomTest, TheQuestionAboutSeatsClosesOnceItIsSettled) {
     bobAsks()->RaiseEvent(Event::ROOM_START_GAME);
     EXPECT_FALSE(windows.HasWindow(question));
     bobAsks();
-    Enter(7, RoomType::Custom5V5);   // again after a lost connection; Bob no longer asks
+    // After a lost connection, the lobby sends the room again.
+    Enter(7, RoomType::Custom5V5, 0, "", R"(,"swapPosState":2,"spRoomerId":"2","spCountDownTime":9000)");
+    EXPECT_TRUE(windows.HasWindow(question));
+    Enter(7, RoomType::Custom5V5);   // Bob no longer asks
     EXPECT_FALSE(windows.HasWindow(question));
 }
 
@@ -546,7 +550,6 @@ TEST_F(RoomTest, ARoomUnknownToTheLobbyClosesItsScreen) {
     EXPECT_EQ(Screens().find("MainNewPanel"), 0u);
 }
 
-// A referee sees the battle two minutes late: after its end, a new connection finds them in no room.
 TEST_F(RoomTest, PlayersSentBackToTheLobbyCanBeInvitedAgain) {
     Enter(7, RoomType::Match5V5);
     user.UserState.SetValue(UIEnum::UserState::Lobby_SelectHero);
@@ -555,6 +558,7 @@ TEST_F(RoomTest, PlayersSentBackToTheLobbyCanBeInvitedAgain) {
     EXPECT_EQ(user.UserState.Value(), UIEnum::UserState::Lobby_Main);
 }
 
+// A referee sees the battle two minutes late: after its end, a new connection finds them in no room.
 TEST_F(RoomTest, ARefereeKeepsTheRoomUntilLeavingTheBattle) {
     const Ref<Room> room = Enter(7, RoomType::Custom5V5);
     room->RoomInfo->SeatAt(0)->Camp = Camp::Referee;
