@@ -48,13 +48,13 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
 
 // Says whether a swap of seats or, in a draft, of heroes is waiting for an answer.
 template <class Roomer> void DescribeSwap(const Room& room, int seat, Roomer& roomer) {
-    enum { HasAsked = 1, IsAsked };
+    using enum MobaRoom::SwapStates;
     for (int asked = 0; asked < int(room.seats.size()); ++asked) {
         const Room::Seat& member = room.seats[asked];
         const int asking = member.asker ? room.SeatOf(member.asker) : -1,
                   left = int(member.askedAt + Room::answerTimeoutMs - SystemTime::Steady());
         if (asking < 0 || left <= 0 || (seat != asked && seat != asking)) continue;
-        const int state = seat == asked ? IsAsked : HasAsked;
+        const int state = int(seat == asked ? Response : Request);
         const std::string other = room.UidOf(seat == asked ? asking : asked);
         if (room.draft) {
             roomer.SpHeroState = state;

@@ -109,12 +109,11 @@ void ConferenceidAudio(const Snapshot& snapshot) {
 }
 
 void EnterRoomBPBusiness(Snapshot& snapshot) {
-    constexpr int askedState = 2;
     if (snapshot.HasBpMatchInfo)
         Raise(LobbyBPEventDefine::PUSH_EnterRoomBPData, EventArg::Record(snapshot.BpMatchInfo));
     for (const Seat& seat : snapshot.RoomersInfo) {
         const auto& roomer = seat.RoomerInfo;
-        if (!seat.HasRoomerInfo || !roomer.HasSpHeroState || roomer.SpHeroState != askedState) continue;
+        if (!seat.HasRoomerInfo || SwapStates(roomer.SpHeroState) != SwapStates::Response) continue;
         LobbyBPReqSwapArgs args{*roomer.SpHeroRoomerId, *roomer.Uid, int(roomer.SpHeroCountDownTime / 1000)};
         Raise(LobbyBPEventDefine::PUSH_BPReqSwapHero, args);
     }
