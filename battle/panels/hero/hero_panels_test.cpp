@@ -18,6 +18,7 @@
 #include "core/settings/events.h"
 #include "lobby/guide/events.h"
 #include "net/battle/events.h"
+#include "net/message_args.h"
 #include "net/net_manager.h"
 #include "net/ping/ping_service.h"
 #include <gtest/gtest.h>
@@ -130,6 +131,19 @@ TEST_F(HeroPanels, TheSignalIconShowsThePing) {
     Raise(Event::UILogicEvent_PingStop);
     Seconds(2);
     EXPECT_EQ(Digits("PingLabel2"), "500");
+}
+
+TEST_F(HeroPanels, TheEndOfTheBattleDoesntLookLikeALostConnection) {
+    Open("SignalPanel");
+    PingArgs answer;
+    answer.deltaTime = 30;
+    Raise(Event::UILogicEvent_Ping, answer);
+    Raise(Event::UILogicEvent_PingStop);   // the heartbeat hears of the end first
+    BattleInsEndArgs end;
+    Raise(LevelEventDefine::BATTLE_INS_END, end);
+    EXPECT_EQ(Digits("PingLabel2"), "30");
+    Raise(Event::UILogicEvent_PingStop);   // the server closes the connection
+    EXPECT_EQ(Digits("PingLabel2"), "30");
 }
 
 TEST_F(HeroPanels, TheInfoBarShowsKillsAndTime) {

@@ -34,6 +34,12 @@ void SignalPanel::OnPingStop() {
     ShowDelay(maxShowPing);
 }
 
+// The pings may have stopped just before, for the same reason.
+void SignalPanel::OnBattleOver() {
+    isBattleOver_ = true;
+    if (delay_ > 0) ShowDelay(delay_);
+}
+
 void SignalPanel::OnUpdate() {
     if (isServerSilent_ || isBattleOver_ || (showInterval_ -= Engine::Get().DeltaTime()) > 0) return;
     showInterval_ = 0.5f;

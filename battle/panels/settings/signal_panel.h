@@ -18,7 +18,7 @@ class SignalPanel final : public ArrangedPanel {
     void OnSetting();
     void OnPing(const PingArgs& answer);
     void OnPingStop();
-    void OnBattleOver() { isBattleOver_ = true; }
+    void OnBattleOver();
     void ShowDelay(int milliseconds);
     void ShowImage(std::size_t index);
 
