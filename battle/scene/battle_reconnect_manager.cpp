@@ -67,9 +67,8 @@ void BattleReconnectManager::OnUserToken(bool accepted) {
 
 NextStep BattleReconnectManager::AfterLoss() {
     if (!InBattle() && !IsSelectingHero()) return NextStep::Nothing;   // the connection ends with the battle
-    if (InBattle() &&
-        BattleResultData::Instance()
-            .battleEndData.bLobbyEnd) {   // the server would refuse, if it can be reached at all
+    // The battle is over: the server would refuse the player, if it can be reached at all.
+    if (InBattle() && BattleResultData::Instance().battleEndData.bLobbyEnd) {
         Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false);
         return NextStep::Nothing;
     }
