@@ -1,6 +1,7 @@
 #include "lobby/chat/voice_rooms.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
@@ -87,10 +88,32 @@ std::string GVoiceManager::GetKey() {
 
 // ---- The current room
 
+// The key of the device's list: the room's name, then the muted players' uids, each in a line.
+static std::string MutedKey() { return "MutedVoices_" + UserInfoManager::Instance().UID.Value(); }
+
 void QJChatManager::SetUserMute(const std::string& uid, bool mute) {
     if (uid.empty()) return;
     std::erase(muted_, uid);
     if (mute) muted_.push_back(uid);
+    std::string list = ConferenceID;
+    for (const std::string& each : muted_) list += '\n' + each;
+    PrefsDataManager::WriteData(MutedKey(), list);
+    PrefsDataManager::Save();
+}
+
+void QJChatManager::RemoveAllMuteUser() {
+    muted_.clear();
+    PrefsDataManager::DeleteData(MutedKey());
+}
+
+void QJChatManager::SetConference(const std::string& id) {
+    const std::vector<std::string> list = Split(PrefsDataManager::ReadString(MutedKey()), "\n");
+    const bool isRestarted = id != ConferenceID && id == list[0];
+    ConferenceID = id;
+    if (isRestarted)
+        muted_.assign(list.begin() + 1, list.end());
+    else
+        RemoveAllMuteUser();
 }
 
 // Also leaves the room: the engine would go on transmitting, and rejoin it by itself.
@@ -165,8 +188,7 @@ void QJChatBusiness::ExitConference() {   // also while the player is still join
 void QJChatBusiness::OnEnterConference(const VoicedChatArgs& room) {
     if (room.Conferenceid.empty()) return;
     if (room.Conferenceid != Voices().ConferenceID) ExitConference();
-    Voices().RemoveAllMuteUser();
-    Voices().ConferenceID = room.Conferenceid;
+    Voices().SetConference(room.Conferenceid);
 }
 
 void QJChatBusiness::OnReconnectConference(const VoicedChatArgs& room) {

@@ -54,6 +54,7 @@ enum class QJCHatState { NONE, SUCCESS, FAIL, CANCEL, Leave };
 class QJChatManager : public TDataSingleton<QJChatManager>, public IClear {
 public:
     std::string ConferenceID;   // the room's name there; empty if it has none
+    void SetConference(const std::string& id);
     bool IsInited = false, IsMicrophoneOpened = false;
     bool IsVoipOpened = false;   // the player hears the room's voices
     QJCHatState ConferenceState{};
@@ -61,9 +62,10 @@ public:
     bool HearsOrSpeaks() const { return IsVoipOpened || IsMicrophoneOpened; }   // a device may lack either
     bool IsWorking() const { return IsInited && ConferenceState != QJCHatState::FAIL; }
 
+    // Whom the player has muted in the room. The device keeps the list, in case the client is restarted.
     bool IsMuteUser(const std::string& uid) const { return std::ranges::count(muted_, uid) > 0; }
     void SetUserMute(const std::string& uid, bool mute);   // takes effect once they join
-    void RemoveAllMuteUser() { muted_.clear(); }
+    void RemoveAllMuteUser();
     const std::vector<std::string>& Muted() const { return muted_; }
     void Clear() override;
 

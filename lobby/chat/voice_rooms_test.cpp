@@ -216,6 +216,25 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     EXPECT_EQ(hint, "VoipSDK.InitFail");
 }
 
+TEST_F(VoiceRoomsThreadsTest, WhoIsMutedStaysSoInThatRoomAfterARestart) {
+    QJChatManager& voices = QJChatManager::Instance();
+    VoiceEngine::Create = [] { return std::make_unique<TestEngine>(); };
+    Start();
+    Login();
+    EnterRoom("r1");
+    for (const char* const uid : {"bob", "cleo"}) {
+        OperateMuteArgs player{uid, true};
+        Raise(Event::QJCHAT_VOIP_MUTE_USER, player);
+    }
+    for (const bool isSameRoom : {true, false}) {
+        voices.Clear();   // a client that starts knows nothing
+        VoicedChatArgs room{isSameRoom ? "r1" : "r2", 7};
+        Raise(Event::QJCHAT_RECONNECT_VOIP_CONFERENCE, room);
+        EXPECT_EQ(voices.Muted().size(), isSameRoom ? 2u : 0u);
+        EXPECT_EQ(voices.IsMuteUser("bob"), isSameRoom);
+    }
+}
+
 // The notice about it may wait for an answer all night.
 TEST_F(VoiceRoomsThreadsTest, WhoeverIsKickedIsNoLongerHeard) {
     const QJChatManager& voices = QJChatManager::Instance();
