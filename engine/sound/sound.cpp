@@ -135,6 +135,7 @@ struct SoundEngine::Mixer {
     }
 
     void Open() {
+        const bool isFirstTry = openTriedAt == 0;
         openTriedAt = SDL_GetTicks64();
         isWorking = !usesLoudspeaker;
         if (!usesLoudspeaker || SDL_InitSubSystem(SDL_INIT_AUDIO)) return;
@@ -147,7 +148,10 @@ struct SoundEngine::Mixer {
         spec.callback = [](void* self, Uint8* out, int size) {
             static_cast<Mixer*>(self)->Mix(reinterpret_cast<float*>(out), std::size_t(size) / sizeof(float));
         };
-        device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+        // Without a sound card, each try makes ALSA write errors to the terminal. The first one may still
+        // find what only the player's own settings name.
+        if (isFirstTry || SDL_GetNumAudioDevices(0) != 0)
+            device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
         isWorking = device;
         if (device)
             SDL_PauseAudioDevice(device, 0);
