@@ -10,6 +10,7 @@
 #include "lobby/prepare/pre_war_hero_sort_business.h"
 #include "lobby/road_test.h"
 #include "lobby/role/settings.h"
+#include "lobby/share/friend_invite_panels.h"
 #include "protocol/messages/settings.h"
 
 namespace {
@@ -168,14 +169,19 @@ TEST_F(PrepareRoadThreadsTest, EquipmentPagesCanBeEditedAndReset) {
     PressIn(Row("LobbyPreWarRecomEquipMoreRecomPanel", "uiList", 1), "btnUse");
     EXPECT_TRUE(Until([&] { return page() != before; }));
 
-    // Equipment shared by a friend goes onto the page in use.
+    // Equipment shared by a friend goes onto the page in use, without items that don't exist (any more).
     const auto& data =
         HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(EHeroRecomEquipBattleType::Normal5V5, 1001);
     RecomEquipHelper::ChangeSelectedIndex(1001, {1, 0});
     ASSERT_TRUE(Until([&] { return data.SelectedIdx == 1; }));
-    const std::vector<int> shared(before.rbegin(), before.rend());
-    RecomEquipHelper::Use(1001, EHeroRecomEquipBattleType::Normal5V5, shared);
-    EXPECT_TRUE(Until([&] { return std::ranges::equal(page(), shared); }));
+    ChatData message;
+    message.content = Format("<Custom><HeroId>1001</HeroId><EquipIds>{0},99999,{1}</EquipIds>"
+                             "<BattleType>1</BattleType></Custom>",
+                             before[1], before[0]);
+    UIHelper::ShowPanel("LobbyShowShareHeroEquipPanel", {sharedMessage = message});
+    Press("LobbyShowShareHeroEquipPanel", "btnUse");
+    EXPECT_TRUE(
+        Until([&] { return std::ranges::equal(page(), std::array{before[1], before[0], 0, 0, 0, 0}); }));
 }
 
 TEST_F(PrepareRoadThreadsTest, ChoosingAHeroRaisesAnEvent) {

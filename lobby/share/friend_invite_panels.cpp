@@ -7,6 +7,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/items/battle_item_data.h"
 #include "lobby/items/goods_look.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/events.h"
@@ -241,7 +242,9 @@ void LobbyShowShareHeroEquipPanel::OnShow() {
     equips_.clear();
     if (parameters.size() > 1)
         for (const std::string& id : SplitNonEmpty(parameters[1], ","))
-            if (const auto equip = ChatTools::NumberOf(id)) equips_.push_back(int(equip));
+            if (const auto* const item =
+                    BattleItemDataMgr::Instance().GetBattleItemData(int(ChatTools::NumberOf(id))))
+                equips_.push_back(item->id);
     list->Show(equips_);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId_);
     heroText->SetText(hero ? hero->Name() : "");
