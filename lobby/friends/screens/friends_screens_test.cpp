@@ -130,16 +130,17 @@ TEST_F(FriendsScreens, FindNewFriends) {
 
     Tap("SeekBtn");   // nothing was typed
     EXPECT_FALSE(Seen("SearchList"));
-    EXPECT_EQ(Find<UIText>("TimeText").text(), "10");
-    Seconds(11);
     EXPECT_EQ(Find<UIText>("TimeText").text(), "Search");
     Find<UIInputField>("InputMessage").SetText("bo");
     Tap("SeekBtn");
+    EXPECT_EQ(Find<UIText>("TimeText").text(), "10");
     Ask(Id::FriendFuzzySearchUsers, R"({"name":"bo","firstSearch":1})");
     Frames(3);
     Picture("search");
     EXPECT_EQ(InRow<UINameBar>("SearchList", 0, "NameText").RoleName(), "Bob");
     EXPECT_EQ(candidates.isSearchFriend, 0);
+    Seconds(11);
+    EXPECT_EQ(Find<UIText>("TimeText").text(), "Search");
 
     TapInRow("SearchList", 0, "AddBtn");
     Picture("ask");

@@ -54,20 +54,16 @@ void LobbyFriendRequestsListPanel::OnInput(const std::string& text) {
 // ---- Searches
 
 void LobbyFriendRequestsListPanel::Search(SeekState state) {
+    const std::string& name = messageInput->Text();
+    if (name.empty()) return;
     seekState_ = state;
     Candidates().StartSearch();
     ShowView(true);
     (state == NormalSeek ? seekCoolDown_ : preciseCoolDown_)->Start();
-    const std::string& name = messageInput->Text();
-    if (name.empty()) {
-        searchList->SetCount(0);
-        ShowView(false);
-    } else {
-        if (state == NormalSeek)
-            FriendRequests::SearchFuzzily(name, true);
-        else
-            FriendRequests::SearchPrecisely(name);
-    }
+    if (state == NormalSeek)
+        FriendRequests::SearchFuzzily(name, true);
+    else
+        FriendRequests::SearchPrecisely(name);
 }
 
 void LobbyFriendRequestsListPanel::OnFound() {
