@@ -1,4 +1,5 @@
 #include "core/events/game_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "engine/web/test_server.h"
@@ -174,6 +175,12 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     GameEventManager& game = GameEventManager::Instance();
     RecordPathArgs recorded{0, folder / "data/voice.amr", 5000};
     game.RaiseEvent(SocialityEventDefine::MediaRecordResult, {}, recorded);
+    std::string hint;
+    GameUI::Window::reader = [&](const std::string& text) { hint = text; };
+    SinglePathArgs song{0, recorded.path};   // not a WAV file
+    game.RaiseEvent(SocialityEventDefine::OpenFileExplore, {}, song);
+    EXPECT_EQ(hint, "File.NoSound");
+    GameUI::Window::reader = nullptr;
     Picture("profile_apply");
     Press(form, "SubmitBtn");
     ASSERT_TRUE(Until([&] { return Ann().Type == SocietyType::VoiceActor && !Shown(form.c_str()); }));

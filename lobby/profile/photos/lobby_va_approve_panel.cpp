@@ -171,7 +171,9 @@ void LobbyVaApprovePanel::OnFileChosen(const SinglePathArgs& file) {
     if (file.path.empty()) return SetRecording("", 0);
     const double size = FileManager::Instance().GetFileSizeMB(file.path);
     if (size >= 1) return Window::Hint(LocalText("VaApprove_FileSizeTooLong", size));
-    const std::int64_t seconds = AnySDK::Instance().GetAudioLength(file.path) / 1000;
+    const std::int64_t milliseconds = AnySDK::Instance().GetAudioLength(file.path),
+                       seconds = milliseconds / 1000;
+    if (milliseconds == 0) return Window::Hint("File.NoSound");   // such as an MP3 on a desktop
     if (seconds > maxSeconds) return Window::Hint("VaApprove_FileLengthTooLong");
     if (seconds < minSeconds) return Window::Hint("VaApprove_FileLengthToShort");
     Window::Hint("VaApprove_UpLoadFileSucc");
