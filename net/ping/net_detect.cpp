@@ -62,13 +62,17 @@ void NetDetect::Ping(const Shared& found, int id) {
 
 void NetDetect::Start() {
     Cancel();
-    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("icmp");
-    const std::string ip = server ? server->Ip() : "";
-    if (ip.empty()) return RaiseResult({.action = NetDetectArgs::Error, .type = NetDetectArgs::ICMP});
+    server_ = ServerInfoManager::Instance().GetAnalyticsServer("icmp");
+    if (!server_) return RaiseResult({.action = NetDetectArgs::Error, .type = NetDetectArgs::ICMP});
+    server_->CheckOK(true);
+    timeOut_ = timeoutSeconds;
+}
+
+void NetDetect::Begin(const std::string& ip) {
     found_ = std::make_shared<Findings>();
+    if (ip.empty()) return Done();
     started_ = 0;
     secondsUntilNext_ = pauseSeconds;
-    timeOut_ = timeoutSeconds;
     if (OnMobileNet()) {
         found_->router = ip;
         found_->traced = true;
@@ -77,6 +81,7 @@ void NetDetect::Start() {
 }
 
 void NetDetect::Stop() {
+    server_ = nullptr;
     if (const Shared last = std::exchange(found_, nullptr)) last->isEnding = true;
 }
 
@@ -85,6 +90,7 @@ void NetDetect::OnUpdate(float elapse) {
         Stop();
         return RaiseResult({.action = NetDetectArgs::TimeOut, .type = NetDetectArgs::ICMP});
     }
+    if (server_ && (server_->IsOk() || server_->IsFail())) Begin(std::exchange(server_, nullptr)->Ip());
     if (!found_) return;
     std::unique_lock lock(found_->mutex);
     if (!found_->traced) return;

@@ -33,8 +33,10 @@ private:
     using Shared = std::shared_ptr<Findings>;
     static void Trace(const Shared& found, const std::string& host);
     static void Ping(const Shared& found, int id);
+    void Begin(const std::string& ip);
     void Done();
 
+    Ref<ServerInfo> server_;                     // while its name is being looked up
     Shared found_;                               // null if no measurement is running
     int started_ = 0;                            // ping commands started so far
     float secondsUntilNext_ = 0, timeOut_ = 0;   // timeOut_: seconds; 0 when no result is due

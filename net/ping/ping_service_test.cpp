@@ -77,15 +77,16 @@ esac
     UIEventManager::Instance().AddEventListener(NetDetectEventDefine::NetDetect_Result, onResult);
     NetDetect detect;
     detect.Start();
-    EXPECT_EQ(result.action, NetDetectArgs::Error);   // the server's address isn't known yet
+    EXPECT_EQ(result.action, NetDetectArgs::Error);   // no server is known
 
     NetManager::Instance().NetState.SetValue(NetState::NET_WIFI);
-    for (const char* const server : {"2001:db8::5", "192.0.2.1"}) {
-        ServerInfoManager::Instance().SetAnalyticsServer("icmp",
-                                                         make<ServerInfo>(ServerIPort(server, 5), false));
+    for (const char* const server : {"2001:db8::5", "192.0.2.1", "localhost"}) {
+        ServerInfoManager::Instance().SetAnalyticsServer(
+            "icmp", make<ServerInfo>(ServerIPort(server, 5, false, true), !IsIpAddress(server)));
         result = {};
         detect.Start();
         for (int i = 0; i < 1000 && result.action == NetDetectArgs::NoAction; ++i) {
+            IPortCheckManager::Instance().Update();
             detect.OnUpdate(0.01f);
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
