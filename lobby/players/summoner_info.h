@@ -90,7 +90,8 @@ struct LobbyBPExchangeData {
     int ExChangeTotalTime = 0;            // seconds to answer
     std::int64_t ExChangeStartTime = 0;   // by the client's clock
     bool IsExChangeResponder = false;     // the local player is asked
-    int ExChangeWinRate = 0;              // in percent: the requesting player's with the requested hero
+    // In percent: the requesting player's with the requested hero; -1: unknown.
+    int ExChangeWinRate = 0;
     void Clear() { *this = {}; }
 };
 

@@ -13,8 +13,8 @@ struct VoicedChatArgs {   // QJCHAT_ENTER_VOIP_CONFERENCE, QJCHAT_EXIT_..., QJCH
 
 struct LobbyBPReqSwapArgs {   // PUSH_BPReqSwapHero
     std::string reqID, targetID;
-    int time = 0;    // seconds to answer
-    int data1 = 0;   // how often the sender wins with the other player's hero, in percent
+    int time = 0;     // seconds to answer
+    int data1 = -1;   // how often the sender wins with the other player's hero, in percent; -1: unknown
 };
 
 struct InviteGameData final : IUserMessageData {   // ROOM_INVITEGAME, RefloatInviteGame

@@ -5,7 +5,9 @@
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_business.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 #include "lobby/select/select_module.h"
@@ -151,6 +153,12 @@ TEST_F(Drafts, SwappedHeroesStayTaken) {
     Frames(2);
     EXPECT_TRUE(Find<GameUI::UIComponent>("ExChangeView").Visiable());
     EXPECT_EQ(Find<GameUI::UIText>("TextRefuseTime").text(), "(10)");
+    const std::string winRate = Find<GameUI::UIText>("OtherHeroWinRateText").text();
+    EXPECT_NE(winRate.find("60"), winRate.npos);
+    Step(3, -1, "");   // the lobby repeats all of it after a reconnect, except for the win rate
+    Raise(LobbyBPEventDefine::PUSH_BPReqSwapHero, LobbyBPReqSwapArgs{"2", "1", 9});
+    Frames(2);
+    EXPECT_EQ(Find<GameUI::UIText>("OtherHeroWinRateText").text(), winRate);
     for (const auto& [seat, hero] : {std::pair(0, 1002), {1, 1001}})
         Seat(17, seat, Format(R"("heroId":{0},"skinId":{0}00)", hero));
     ReactionTo("PushBPRespSwapHero", R"({"roomId":7,"responderId":"1","targetId":"2","agree":1})");

@@ -196,8 +196,11 @@ void LobbyBPBusiness::OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& request) {
         SetStep(applicant, PlayerStep_Exchange);
     }
     if (const Ref<Summoner> target = SummonerMgr::Instance().GetSummoner(request.targetID)) {
-        target->SummonerBPInfo->ExChangeData = {request.reqID, request.time, now, target->IsPlayer(),
-                                                request.data1};
+        LobbyBPExchangeData& swap = target->SummonerBPInfo->ExChangeData;
+        // After a reconnect, the lobby repeats the question without the win rate.
+        const bool isRepeated = request.data1 < 0 && swap.ExChangeUID == request.reqID;
+        swap = {request.reqID, request.time, now, target->IsPlayer(),
+                isRepeated ? swap.ExChangeWinRate : request.data1};
         SetStep(target, PlayerStep_Exchange);
     }
 }

@@ -266,9 +266,11 @@ void LobbyBPPanel::OnExchangeRefreshView() {
     if (other) {
         youGetHeroText->SetText(LocalText("BP_Exchange_Hero_You_Get", theirName));
         otherGetHeroText->SetText(LocalText("BP_Exchange_Hero_Other_Get", ownName));
-        otherHeroWinRateText->SetText(swap.ExChangeWinRate > 0 ? LocalText("BP_Exchange_Hero_Other_Win_Rate",
-                                                                           ownName, swap.ExChangeWinRate)
-                                                               : LocalText("Draft.NeverWon", ownName));
+        const int winRate = swap.ExChangeWinRate;
+        otherHeroWinRateText->SetText(winRate > 0
+                                          ? LocalText("BP_Exchange_Hero_Other_Win_Rate", ownName, winRate)
+                                      : winRate == 0 ? LocalText("Draft.NeverWon", ownName)
+                                                     : "");
     }
     agreeButton->SetActive(!IsReferee());
     refuseButton->SetActive(!IsReferee());
