@@ -109,7 +109,8 @@ void BaseDetailsBusiness::OnStart() {
 void BaseDetailsBusiness::OnUserState(UIEnum::UserState current) {
     if (current != UIEnum::UserState::BattleLoading) return;
     BaseDetailsDataMgr::Instance().ClearData();
-    LobbyPersonalRecordsMgr::Instance().OtherTmpData = nullptr;
+    LobbyPersonalRecordsMgr& records = LobbyPersonalRecordsMgr::Instance();
+    records.LastBattle = records.OtherTmpData = nullptr;
     BattleResultData::Instance().Clear();   // the last results, even if the player hasn't seen them all
     BattleEndDataMgr::Instance().Clear();
     CompetitionEndDataMgr::Instance().CpEndData.reset();

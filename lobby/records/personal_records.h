@@ -13,6 +13,7 @@ public:
     int recordGameType = 0;                // shown in the list; 0: all
     std::optional<int> wantedGameType;     // for the next time the list opens; none: as before
     Ref<BattleRecordsData> OtherTmpData;   // the battle shown in detail, of any player
+    Ref<BattleRecordsData> LastBattle;     // the one that the player comes from; null if there is none
 
     // The selected battle in the list; at first, the latest one.
     Ref<BattleRecordsData> CurPlayerRecordsData();
@@ -24,7 +25,7 @@ public:
     bool Empty() const { return books_.empty(); }
 
     bool AddBattleRecordSetdata(const BattleRecordBook& page);   // true if the list was empty before
-    void Clear() override;                                       // keeps OtherTmpData
+    void Clear() override;                                       // keeps the two above
 
 protected:
     void OnUnload() override { Clear(); }

@@ -1,9 +1,12 @@
 #include "lobby/rooms/mates/lobby_detached_room_panel.h"
 #include "base/numbers.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/records/events.h"
+#include "lobby/records/personal_records.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
@@ -272,7 +275,15 @@ void LobbyDetachedRoomPanel::OnAppraiseBtnClick() {
                                                                              : "LobbyAppraiseNormalPanel");
 }
 
-void LobbyDetachedRoomPanel::OnBattleDetailBtnClick() { Core()->UI().Show("BattleDetailsPanel"); }
+void LobbyDetachedRoomPanel::OnBattleDetailBtnClick() {
+    LobbyPersonalRecordsMgr& records = LobbyPersonalRecordsMgr::Instance();
+    if (records.LastBattle) {   // the player may have looked at another one since
+        records.OtherTmpData = records.LastBattle;
+        ChatManager::Instance().selectSharePlayerUid = SummonerMgr::Instance().PlayerUid;
+        Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, records.LastBattle);
+    }
+    Core()->UI().Show("BattleDetailsPanel");
+}
 
 // ---- The other one's photos
 

@@ -32,8 +32,9 @@ void KeepRecord(const Settlement& end) {
         SetSociety(player.uid, player.sex, player.auth);
     }
     // A player who left early may have opened their list of battles, which lacks this one.
-    LobbyPersonalRecordsMgr::Instance().Clear();
-    LobbyPersonalRecordsMgr::Instance().OtherTmpData = data;
+    LobbyPersonalRecordsMgr& records = LobbyPersonalRecordsMgr::Instance();
+    records.Clear();
+    records.LastBattle = records.OtherTmpData = data;
     Raise(Event::UILogicEvent_BattleEndRecord, data);
 }
 

@@ -9,6 +9,8 @@
 #include "lobby/items/prop_status.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/name_bar.h"
+#include "lobby/records/battle_details.h"
+#include "lobby/records/personal_records.h"
 #include "lobby/road_test.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
@@ -385,6 +387,18 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     Wait(20);
     Picture("two");
     EXPECT_FALSE(Visible(two, "RefloatBtn"));
+    // After a battle, its scoreboard can be opened there.
+    const auto battle = make<BattleRecordsData>();
+    battle->recordId = "last";
+    battle->records.emplace_back().uid = annUid;
+    LobbyPersonalRecordsMgr::Instance().LastBattle = battle;
+    RoomMgr::Instance().CurRoom()->fromType = FromType::Battle;
+    Raise(RefloatMateEventDefine::RefreshDetachRoomView);
+    Press(two, "BattleDetailBtn");
+    Await("BattleDetailsPanel", "DetachedBtn");
+    EXPECT_EQ(BaseDetailsDataMgr::Instance().detailsModel->recordId, "last");
+    Picture("two_scoreboard");
+    Press("BattleDetailsPanel", "DetachedBtn");
     Press(two, "StartButton");
     ASSERT_TRUE(Until([&] { return hint == "Msg_ParnerNotPrepare"; })) << hint;
     EXPECT_EQ(BobSays(Id::LadderTeamReady, R"({"readystate":true})"), R"({"code":0})");
