@@ -71,8 +71,11 @@ void OnChat(const RoomChatResponse& answer) {
 }
 
 void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
-    if (const auto room = RoomMgr::Instance().CurRoom())
-        room->RaiseEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_RESPONSE);
+    const auto room = RoomMgr::Instance().CurRoom();
+    if (!room) return;
+    RoomHandlerOpenInvitePenrmissionRequest request;   // the master may have allowed another member since
+    if (AnsweredRequest(request)) room->uid = *request.RoomerId;
+    room->RaiseEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_RESPONSE);
 }
 
 // ---- Finding a match

@@ -18,6 +18,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+#include "lobby/rooms/screens/seat_actions.h"
 #include "lobby/windows/rule_data.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/room_requests.h"
@@ -309,6 +310,12 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
         world.rooms.Enter(annsRoom, annsRoom.FreeSeat(), *bob->role);
     });
     ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid().size() == 2; }));
+    const std::string bobUid = std::to_string(*bob->role);
+    for (const std::string& uid :
+         {bobUid, SummonerMgr::Instance().PlayerUid})   // without awaiting the answer
+        GameUI::SeatActions::AllowInvite(uid);
+    EXPECT_TRUE(
+        Until([&] { return SummonerMgr::Instance().GetSummoner(bobUid)->SummonerInfo->InvitePermission; }));
     server.Do([&](World& world) {
         GameMsg::PushRoomChat push;
         push.RoomId = world.rooms.TeamRoomOf(*bob->role)->id;
