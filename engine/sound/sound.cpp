@@ -120,6 +120,7 @@ struct SoundEngine::Mixer {
 
     const bool usesLoudspeaker;
     Uint64 openTriedAt = 0;   // milliseconds
+    bool isFirstTry = true;
 
     explicit Mixer(bool usesLoudspeaker) : usesLoudspeaker(usesLoudspeaker) { Open(); }
     ~Mixer() { Close(); }
@@ -135,7 +136,6 @@ struct SoundEngine::Mixer {
     }
 
     void Open() {
-        const bool isFirstTry = openTriedAt == 0;
         openTriedAt = SDL_GetTicks64();
         isWorking = !usesLoudspeaker;
         if (!usesLoudspeaker || SDL_InitSubSystem(SDL_INIT_AUDIO)) return;
@@ -150,7 +150,7 @@ struct SoundEngine::Mixer {
         };
         // Without a sound card, each try makes ALSA write errors to the terminal. The first one may still
         // find what only the player's own settings name.
-        if (isFirstTry || SDL_GetNumAudioDevices(0) != 0)
+        if (std::exchange(isFirstTry, false) || SDL_GetNumAudioDevices(0) != 0)
             device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
         isWorking = device;
         if (device)
