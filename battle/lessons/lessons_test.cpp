@@ -12,7 +12,12 @@
 #include "battle/lessons/victory_requirement.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/behavior/behavior_module.h"
+#include "core/behavior/events.h"
+#include "core/behavior/novice_args.h"
 #include "core/behavior/novice_behavior_player.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/guide/guide_lobby_tasks.h"
+#include "lobby/rooms/room_mgr.h"
 #include <fstream>
 #include <gmock/gmock.h>
 
@@ -25,6 +30,7 @@ struct LessonsTest : testing::Test, BattleStage {
         RegisterBehavior();
         RegisterBattleBehavior();
         RegisterLessons();
+        RegisterGuideLobbyTasks();
         Data<BattleTrainingDataMgr>().Data<BattleTimeMgr>();
         guide = &Scene().ToolSet().Add<NoviceBehaviorPlayer>();
         Scene().ToolSet().Add<FXActorDirector>();
@@ -78,6 +84,9 @@ TEST_F(LessonsTest, TheAdviceToGoHomeEndsWhenTheHeroFalls) {
     std::ifstream file("assets/configs/GuideBehaviour/LowLife.tree");
     const std::string advice(std::istreambuf_iterator<char>(file), {});
     guide->SetData(BehaviorDataDicDef::BattleLoadFinish, 1);
+    std::string said;
+    const TestListener onNotice = [&](const NoviceNoticeInfoArges& notice) { said = notice.text; };
+    UIEventManager::Instance().AddEventListener(NoviceEvent::NOVICE_NOTICE_INFO, onNotice);
     Play(advice);
     const auto isShownWith = [&](int life) {
         stage[7].DynamicData.ModifyCurrentValue(HERO_CURR_HP, life);
@@ -86,7 +95,19 @@ TEST_F(LessonsTest, TheAdviceToGoHomeEndsWhenTheHeroFalls) {
     };
     EXPECT_FALSE(isShownWith(900));
     EXPECT_TRUE(isShownWith(100));
+    EXPECT_EQ(said, "Lesson.LowLife");
     EXPECT_FALSE(isShownWith(0));
+
+    // On one lane, the key that brings heroes home does nothing.
+    const auto room = make<MobaRoom::Room>();
+    room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::MatchSingle);
+    room->RoomInfo->Id = 3;
+    MobaRoom::RoomMgr::Instance().AddRoom(room);
+    MobaRoom::RoomMgr::Instance().SetCurRoom(3);
+    Play(advice);
+    EXPECT_TRUE(isShownWith(100));
+    EXPECT_EQ(said, "Lesson.LowLifeOneLane");
+    MobaRoom::RoomMgr::Instance().Clear();
 }
 
 TEST_F(LessonsTest, WaypointsLeadToATargetUntilItDies) {
