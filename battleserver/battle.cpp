@@ -35,6 +35,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
       sight_(map),
       isPractice_(setup.hasPracticeDummy),
       isDuel_(setup.players.size() == 2 && !isPractice_),
+      isOnOneLane_(setup.players.size() > 2 && map.Ways().size() == 1),
       hasQuickSkills_(setup.hasQuickSkills) {
     for (const WalkMap::Marker& marker : map.Markers())
         if (const UnitRow* const row = world.FindUnit(marker.letter); row && row->roleType == EROLE_BASE) {
@@ -77,9 +78,11 @@ void Battle::AddHero(const Player& player) {
         own.skills.push_back({&skill});
         own.isRiding |= skill.form == SkillForm::ridden;
     }
-    for (const Talent& talent : world_.talents)
-        if (!talent.unlockLevel || talent.id == player.talent)
-            own.skills.push_back({world_.FindTalent(talent.id), 1});
+    for (const Talent& talent : world_.talents) {
+        const Skill* const skill = world_.FindTalent(talent.id);
+        if (isOnOneLane_ && skill->Has(EffectKind::home)) continue;   // clients have no button for it there
+        if (!talent.unlockLevel || talent.id == player.talent) own.skills.push_back({skill, 1});
+    }
     UpdateAttributes(unit);
     unit.life = unit.now.life;
     unit.mana = unit.now.mana;

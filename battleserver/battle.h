@@ -325,6 +325,7 @@ private:
     Sight sight_;
     const bool isPractice_;       // lasts as long as the player likes
     const bool isDuel_;           // one against one
+    const bool isOnOneLane_;      // teams fight on a single lane
     const bool hasQuickSkills_;   // see Setup::hasQuickSkills
     std::vector<DelayedSkill> delayed_;
     std::vector<Shot> shots_;

@@ -441,6 +441,21 @@ TEST_F(Duels, AnotherSkillEndsTheWayHome) {
     EXPECT_EQ(cast(skill).skillId, skill);
 }
 
+// Players have no button for the way home there, so the computer's heroes walk, too.
+TEST(Skills, NobodyTravelsHomeOnOneLane) {
+    constexpr int wayHome = 100870;
+    EXPECT_TRUE(TestBattle(Computers(10), "BattleScene5V5")[1].own->FindSkill(wayHome));
+    EXPECT_TRUE(TestBattle(Computers(1))[1].own->FindSkill(wayHome)) << "a lesson teaches it";
+    TestBattle battle(Computers(10));
+    EXPECT_FALSE(battle[1].own->FindSkill(wayHome));
+    battle.Step();
+    Unit& hurt = battle[1];
+    hurt.mover.at = hurt.home + Toward(FaceOfCamp(hurt.camp), 30000);
+    hurt.life = hurt.now.life / 10;
+    battle.Step(30 * second);
+    EXPECT_GT(hurt.life, hurt.now.life / 2);
+}
+
 TEST_F(Duels, SkillsNeedLearningManaAndACooldown) {
     Put(1, 60);
     Put(2, 62);
