@@ -626,6 +626,9 @@ TEST_F(BattleRoadThreadsTest, AFinishedBattleLeadsToTheResultsAndTheLobby) {
         return Shown("BattleEndShowEffect");
     }));
     Picture("end");
+    const BattleDataManager& battle = BattleDataManager::Instance();
+    const ActorRef& lost = Visible("BattleEndShowEffect", "boxWin") ? battle.EnemyHome : battle.AllyHome;
+    EXPECT_LT(Distance(BattleCameraHelper::BufferedPosition(), lost->Position()), 8);
     // The time for announcements is known.
     EXPECT_GT(BattleNoticeDataMgr::Instance().ServerBusinessTime.Value(), 0);
     Press("BattleEndShowEffect", "continueBtn");
