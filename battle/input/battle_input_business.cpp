@@ -162,9 +162,11 @@ void BattleInputBusiness::OnUpdate(float elapse) {
         BattleMinimapDataMgr::Instance().usingTalentDeliver() || (attack && attack->IsCovered());
     pad.IsBattleCovered = pad.RecvTime && isCovered && !isOpening();
     constexpr float attackIntervalSeconds = 0.25f;
-    if (!secondsSinceAttack_ || (*secondsSinceAttack_ += elapse) < attackIntervalSeconds) return;
+    const bool attacks = !over_ && attack && (isAttackKeyHeld_ || attack->IsAttackHeld());
+    secondsSinceAttack_ = attacks ? secondsSinceAttack_ + elapse : 0;
+    if (secondsSinceAttack_ < attackIntervalSeconds) return;
     secondsSinceAttack_ = 0;
-    if (attack) attack->ContinueAttack();
+    attack->ContinueAttack();
 }
 
 void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
@@ -180,8 +182,7 @@ void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     if (keyEvent == KeyEvent::KeyDown)
         for (const auto& [key, page] : pages)
             if (key == keyCode) ShowRecord(page);
-    if (keyCode == Attack)
-        secondsSinceAttack_ = keyEvent == KeyEvent::KeyDown ? std::optional(0.f) : std::nullopt;
+    if (keyCode == Attack) isAttackKeyHeld_ = keyEvent == KeyEvent::KeyDown;
     if (keyEvent == KeyEvent::KeyUp) {
         // The panel is only open while the key is held.
         if (keyCode == TAB) Core().UI().Hide("BattleRecordPanel");
@@ -235,7 +236,7 @@ void BattleInputBusiness::OnGamepadModeChange(GamePadMode mode, GamePadMode last
     pad_.Clear();
     // Releases all held buttons, as their events are no longer handled.
     for (const auto& [button, meant] : std::exchange(heldPadButtons_, {}))
-        if (meant == Attack) secondsSinceAttack_.reset();
+        if (meant == Attack) isAttackKeyHeld_ = false;
     if (!usesGamepad) {
         if (const auto fingers = std::exchange(fingers_, std::nullopt)) aims.SetValue(*fingers);
         return;

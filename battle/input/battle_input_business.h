@@ -31,17 +31,14 @@ private:
     void TogglePanel(const char* name);
     void OnFreeEscape();   // Escape was pressed while no window covers the battle
 
-    void OnBattleOver() {
-        over_ = true;
-        secondsSinceAttack_.reset();
-    }
+    void OnBattleOver() { over_ = true; }
 
     // Held keys that were pressed for the battle, with their meaning at that time.
     std::map<std::string_view, KeyCode> heldKeys_;
     bool ignoredKeys_ = false;   // in the previous frame: the player was typing, or did not see the battle
     bool wasAway_ = false;       // in the previous frame: another window had the keyboard
-    // Set while the attack key is held.
-    std::optional<float> secondsSinceAttack_;
+    bool isAttackKeyHeld_ = false;
+    float secondsSinceAttack_ = 0;        // while the attack key or button is held
     std::vector<int> buttonAtPosition_;   // empty: the default order
     bool over_ = false;                   // the battle is over: keys must not cover the result
     Subscriptions pad_;                   // while the gamepad is in use

@@ -65,7 +65,7 @@ UIPanel Button
         UIImage Thumb size=40,40)");
         auto& area = Find<UIGesture>("Area");
         for (UIGesture::Heard* event : {&area.onTouchDown, &area.onTouchMotion, &area.onTouchUp,
-                                        &area.onTouchSwipe, &area.onPointHover})
+                                        &area.onTouchSwipe, &area.onTouchDrag, &area.onPointHover})
             event->Add(bind<&Hand::OnGesture>(hand.get()));
         UIEventManager& events = UIEventManager::Instance();
         events.AddEventListener(BattleEvent::BATTLE_SKILL_INPUT_EVENT, bind<&Hand::OnInput>(hand.get()));
@@ -599,6 +599,30 @@ TEST_F(Aiming, GamepadInputsDontInterfere) {
     Key(r1, false);
     Key(rightStick, true);
     Key(rightStick, false);
+    EXPECT_FALSE(strikes());
+}
+
+TEST_F(Aiming, AFingerOnTheAttackButtonKeepsAttacking) {
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
+    Business<BattleInputBusiness>();
+    Hold(SK_ATTACK);
+    const auto strikes = [&] {
+        ChangeCurrentTarget(stage[7], nullptr);
+        Frames(12);
+        return bool(stage[7].CurrentTarget.Value());
+    };
+    finger.Press(middle);
+    Frames(2);
+    EXPECT_TRUE(strikes());
+    EXPECT_TRUE(strikes());
+    finger.Lift();
+    Frames(2);
+    EXPECT_FALSE(strikes());
+    // A button that is hidden loses its finger.
+    finger.Press(middle);
+    Frames(2);
+    EXPECT_TRUE(strikes());
+    button->panel->SetActive(false);
     EXPECT_FALSE(strikes());
 }
 

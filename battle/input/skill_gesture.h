@@ -17,9 +17,10 @@ public:
     virtual bool OnFingerDragIn(const GameUI::GestureDragIn&) { return false; }
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2&, float) { return false; }
-    virtual void Update() {}                           // called every frame while the player aims
-    void OnHide();                                     // called when aiming ends
-    void ContinueAttack();                             // called repeatedly while the attack key is held
+    virtual void Update() {}       // called every frame while the player aims
+    void OnHide();                 // called when aiming ends
+    void ContinueAttack();         // called repeatedly while the attack key or button is held
+    bool AttacksOnPress() const;   // when the button is touched, not released; keys always do
     virtual bool AttackAtPointer() { return false; }   // attacks the actor there; false if there is none
 
 protected:
@@ -56,8 +57,7 @@ protected:
     void CancelForNoTarget();   // cancels, and tells the player why
     static void NotifyGuide(EGestureType gesture);
 
-    bool AttacksOnPress() const;   // when the button is touched, not released; keys always do
-    bool IsAuxiliary() const;      // a button next to the attack button
+    bool IsAuxiliary() const;   // a button next to the attack button
     ActorRef target_;
     // The key or mouse button that drops the aim was pressed. Whatever is released next drops it.
     bool isDropping_ = false;

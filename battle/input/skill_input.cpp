@@ -45,6 +45,7 @@ void SkillInput::SetContext(HeroSkillModel* skill) {
     }
     context_ = skill;
     Data = {};
+    isAttackHeld_ = false;
     if (!skill) return;
     ui_ = SkillUI::Create(*this);
     gesture_ = SkillGesture::Create(*this);
@@ -139,6 +140,11 @@ bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     if (event) ::Raise(event, SkillGestureFingerArgs{gesture, onButton, this});
     const Ref<SkillGesture> current = gesture_;
     const bool up = gesture.kind == GestureKind::FingerUp;
+    if (gesture.kind == GestureKind::FingerDown)
+        isAttackHeld_ = onButton && current && current->AttacksOnPress();
+    // A button that is hidden loses its finger, which ends the drag.
+    if (up || (gesture.kind == GestureKind::Drag && gesture.phase == GesturePhase::Ended))
+        isAttackHeld_ = false;
     if (up && context_ && context_->Model().Passive) Caster()->RaiseEvent(Event::ELE_ACTOR_PASSIVE_CANNOTUSE);
     // Hovering shows the description at any time.
     const bool acceptsGesture = enable_ || gesture.kind == GestureKind::Hover;

@@ -81,7 +81,8 @@ public:
     bool OnFingerDragIn(const GameUI::GestureDragIn& drag);
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle);
-    void ContinueAttack();    // called repeatedly while the attack key is held
+    bool IsAttackHeld() const { return isAttackHeld_; }   // a finger holds the attack button
+    void ContinueAttack();    // called repeatedly while the attack key or button is held
     bool AttackAtPointer();   // attacks the actor there; false if there is none
 
     bool IsCovered() const;   // another window covers its button
@@ -102,7 +103,8 @@ private:
     std::map<SkillInputEnableEnum, bool> enabledBy_;
     bool enable_ = false, show_ = false;
     bool wasCovered_ = false;   // IsCovered() when aiming started
-    Ref<ITimer> closeTimer_;    // closes the aim after a cast
+    bool isAttackHeld_ = false;
+    Ref<ITimer> closeTimer_;   // closes the aim after a cast
     Ref<SkillUI> ui_;
     Ref<SkillGesture> gesture_;
     Ref<SkillIndicator> indicator_;
