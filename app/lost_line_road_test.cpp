@@ -105,8 +105,8 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
         });
     });
     Press("JoystickPanel", "SK_ITEM_1");
-    const auto cooldown = [] { return ActorSkillHelper::GetSkill(*Own(), shields)->CD.Value(); };
-    ASSERT_TRUE(Until([&] { return cooldown() > 50; }));
+    const auto skill = [] { return ActorSkillHelper::GetSkill(*Own(), shields); };
+    ASSERT_TRUE(Until([&] { return skill()->CD.Value() > 50; }));
     GameMsg::MsgTalkAction mute;
     mute.Maskuserid = other;
     TellBattle(mute);
@@ -119,11 +119,13 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     };
     ASSERT_TRUE(walks());
 
+    const float secondsLeft = skill()->CD.Value();
     server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
     ASSERT_TRUE(Until([] { return !NetManager::Instance().IsConnect(RemoteType::COMBAT, true); }));
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; }));
     Wait(300);
-    EXPECT_GT(cooldown(), 40);
+    EXPECT_GT(skill()->CD.Value(), 40);
+    EXPECT_GT(skill()->MaxCDTime, secondsLeft) << "the ring doesn't begin anew";
     EXPECT_TRUE(muted());
     EXPECT_TRUE(walks());
     Picture("back");

@@ -176,7 +176,8 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, Point place, Id targetId) {
         SetCharges(unit, slot, slot.charges - 1);
         if (!slot.charges) slot.readyFrame = slot.nextChargeFrame;
     }
-    audience_.OnCooldown(unit, slot.CurrentId(), slot.readyFrame - frame_);
+    slot.cooldownFrames = slot.readyFrame - frame_;
+    audience_.OnCooldown(unit, slot.CurrentId(), slot.cooldownFrames);
 
     Stop(unit);
     if (place != from) unit.mover.face = FaceOf(place - from);

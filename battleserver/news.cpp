@@ -407,6 +407,14 @@ void News::TellEverything(Id ownHero, bool withBags) {
     for (const Den& den : battle_.Dens()) OnDenChange(den);
 }
 
+// For clients that may not know of the cooldown. They take the first time for the whole one, and the second
+// for what is left of it.
+void News::TellCooldown(const Unit& hero, int skill, int frames, int readyFrame) {
+    if (readyFrame <= battle_.Frame()) return;
+    OnCooldown(hero, skill, frames);
+    OnCooldown(hero, skill, readyFrame - battle_.Frame());
+}
+
 void News::TellSkills(const Unit& hero) {
     const auto& skills = hero.own->skills;
     for (const SkillSlot& slot : skills) {
@@ -419,8 +427,7 @@ void News::TellSkills(const Unit& hero) {
             OnSkillEnhanced(hero, slot, plain);
         } else if (slot.skill->slot)   // the client adds talents by itself
             OnSkillLearned(hero, slot, 0);
-        if (slot.readyFrame > battle_.Frame())
-            OnCooldown(hero, slot.CurrentId(), slot.readyFrame - battle_.Frame());
+        TellCooldown(hero, slot.CurrentId(), slot.cooldownFrames, slot.readyFrame);
         if (slot.skill->charges) OnCharges(hero, slot);
     }
 }
@@ -436,8 +443,9 @@ void News::TellBag(const Unit& unit) {
     for (const BagItem& place : hero.bag)
         if (place.item) AddRow(place.carriedByPet ? pets : all, place);
     Tell(all);
-    for (const auto& [skill, until] : hero.itemReadyFrames)   // clients take new items for ready
-        if (until > battle_.Frame()) OnCooldown(unit, skill, until - battle_.Frame());
+    for (const auto& [skill, readyFrame] : hero.itemReadyFrames)   // clients take new items for ready
+        if (const Item* const item = battle_.GetWorld().FindItem(ItemOfSkill(skill)))
+            TellCooldown(unit, skill, FramesOf(item->cooldownMs), readyFrame);
     if (!hero.courier.pet) return;
     Tell(nothing);
     Tell(pets);

@@ -54,6 +54,7 @@ private:
 
     void Tell(const GameMsg::BattlePush& push, Id hero = 0);
     void TellDamage();   // the collected damage
+    void TellCooldown(const Unit& hero, int skill, int frames, int readyFrame);
     void TellSkills(const Unit& hero);
     std::uint32_t Frame() const { return std::uint32_t(battle_.Frame()); }
 

@@ -264,6 +264,9 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
 
     for (const Id person : {1, 3})
         for (SkillSlot& slot : UnitOf(battle, person).own->skills) slot.level = 1;
+    SkillSlot& cooling = hero.own->skills[0];
+    cooling.cooldownFrames = 8 * second;
+    cooling.readyFrame = battle.Frame() + 3 * second;
 
     NearPlayer annAgain{session};
     annAgain.LogIn("7", "secret");
@@ -290,6 +293,11 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     const MsgState::State& slow = states[std::uint32_t(EffectKind::slow)];
     EXPECT_EQ(std::tuple(slow.Timeleft, slow.Totaltime, slow.Interval, slow.NParam),
               std::tuple(1000u, 2000u, 0u, 30u));
+    std::vector<std::uint32_t> cooldowns;
+    for (const auto& cooldown : annAgain.TakeAll<MsgSkillCD>())
+        if (cooldown->SkillInfo[0].SkillId == std::uint32_t(cooling.CurrentId()))
+            cooldowns.push_back(cooldown->SkillInfo[0].SkillCd);
+    EXPECT_EQ(cooldowns, (std::vector{8000u, 3000u})) << "the whole one, then what is left";
     std::set<std::uint32_t> skilled;
     for (const auto& skill : annAgain.TakeAll<MsgUserSkill>()) skilled.insert(skill->IdUser);
     EXPECT_EQ(skilled, (std::set{1u, 3u})) << "only their own side's skills";

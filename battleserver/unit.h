@@ -50,7 +50,7 @@ constexpr EffectKind harmful[] = {EffectKind::stun,  EffectKind::slow, EffectKin
 struct SkillSlot {
     const Skill* skill = nullptr;
     int level = 0;   // 0: not learned yet
-    int readyFrame = 0;
+    int readyFrame = 0, cooldownFrames = 0;
     int charges = 0, nextChargeFrame = 0, chargeFrames = 0;
     Id chargesStateId = 0;   // clients see the charges as a state with this id
 
