@@ -87,9 +87,10 @@ void Battle::AddHero(const Player& player) {
     unit.life = unit.now.life;
     unit.mana = unit.now.mana;
     ShowRiding(unit);
-    unit.home = HomeOf(unit.camp) + Toward(Face(seat * 13107 + 8192), 2200);   // around the kettle
-    Teleport(unit, unit.home);
     unit.mover.face = FaceOfCamp(unit.camp);
+    // Around the kettle; those of one side are the mirror image of the other.
+    unit.home = HomeOf(unit.camp) + Toward(Face(unit.mover.face + seat * 13107 + 8192), 2200);
+    Teleport(unit, unit.home);
 }
 
 void Battle::AddPet(Unit& hero, const Player& player) {

@@ -25,6 +25,27 @@ TEST(Battles, BetweenComputersEndAndAreReproducible) {
     EXPECT_NE(other->Digest(), again->Digest());
 }
 
+// The map's center is the middle between each unit of one side and one of the other.
+TEST(Battles, GiveBothSidesTheSamePlaces) {
+    for (const char* const name : {"SingleWay1v1", "BattleScene5V5"}) {
+        TestBattle battle(Computers(10), name);
+        const Point size = battle->Map().Size();
+        const auto check = [&](int kinds) {
+            std::multiset<std::tuple<bool, int, int>> places[2];   // by side, of heroes and others
+            for (const auto& [id, unit] : battle->Units()) {
+                if (unit.camp == neutral || !unit.Is(kinds)) continue;
+                const Point at = unit.camp == 0 ? size - unit.mover.at : unit.mover.at;
+                places[unit.camp].emplace(unit.own != nullptr, at.x, at.y);
+            }
+            EXPECT_FALSE(places[0].empty());
+            EXPECT_EQ(places[0], places[1]) << name;
+        };
+        check(~0);
+        battle.Step(TestBattle::World().rules.soldiers.firstWaveSecond * second);
+        check(EROLE_SOLIDER);
+    }
+}
+
 TEST(Battles, TakePlaceInThreeLanesAndTheWoods) {
     TestBattle battle(Computers(10), "BattleScene5V5");
     std::set<int> wild, lanes;

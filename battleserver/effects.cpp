@@ -240,7 +240,7 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
         break;
     case EffectKind::leap:
         if (Unit* const other = Get(action.target); other && other->IsAlive())
-            Teleport(caster, other->mover.at + Point{900, 0});
+            Teleport(caster, other->mover.at + Toward(FaceOfCamp(caster.camp), 900));
         break;
     case EffectKind::home:
         Teleport(target, target.home);

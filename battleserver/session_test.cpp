@@ -232,7 +232,9 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
         }
     };
     const std::uint32_t towers = Towers(session.GetBattle(), 0);
-    step(5 * minute + 1);
+    step(minute);
+    UnitOf(session.GetBattle(), 2).own->playedByComputer = false;   // or no tower might be left
+    step(4 * minute + 1);
     MsgTalkAction mute;
     mute.Actiontype = MsgTalkAction::actionMask;
     mute.Maskuserid = 2;
