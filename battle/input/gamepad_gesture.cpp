@@ -2,6 +2,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/app/frame_steps.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/touch/engine_key_detector.h"
 #include <cmath>
 
 void SkillGestureGamepad::OnCommandKeyDown() {
@@ -13,12 +14,16 @@ void SkillGestureGamepad::OnCommandKeyDown() {
     JoystickSetData({});
     SmartSearchPreSelectTarget();
     Input().SetShow(true);
-    if (Model().OperationType != ESOP_POSITION || !Skill().IsInAttackRange(Caster().PreSelectTarget.get()))
-        return;
-    // The stick continues from the current aim.
-    const Vector3 way = (Data().Position - Caster().Position()) / Skill().LevelModel->RangeLength;
-    curJoystick_.Axis = {way.x, way.z};
-    isAimMoving_ = false;
+    if (Model().OperationType == ESOP_POSITION && Skill().IsInAttackRange(Caster().PreSelectTarget.get())) {
+        // The stick continues from the current aim.
+        const Vector3 way = (Data().Position - Caster().Position()) / Skill().LevelModel->RangeLength;
+        curJoystick_.Axis = {way.x, way.z};
+        isAimMoving_ = false;
+    }
+    // It may have been pushed before the button, and not have moved since.
+    constexpr auto rightStick = GamepadEvent::PadJoystickIndex::RightJoystick;
+    const Vector2 axis = EngineKeyDetector::Stick(rightStick);
+    OnGamepadJoystick(rightStick, axis, EngineKeyDetector::StickAngle(axis));
 }
 
 void SkillGestureGamepad::OnCommandKeyUp() {

@@ -316,6 +316,12 @@ TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {
     EXPECT_TRUE(inputs.OnKey(Skill2, KeyUp));
     EXPECT_EQ(Told(), "begin trigger end ");
     EXPECT_NEAR(input.Aim()->place.z, 54, 0.1f);
+    // Also if it was pushed before the key.
+    engine.Input().PostAxis("RStickY", -1);
+    Frames();
+    inputs.OnKey(Skill2, KeyDown);
+    Aim(60);
+    EXPECT_NEAR(input.Data.Position.z, 46, 0.1f);
 }
 
 TEST_F(Aiming, KeysCastAndAttackWithoutAMouse) {

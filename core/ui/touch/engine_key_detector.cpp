@@ -31,13 +31,14 @@ Vector2 EngineKeyDetector::Stick(PadJoystickIndex index) {
     return {input.Axis(x), input.Axis(y)};
 }
 
+float EngineKeyDetector::StickAngle(const Vector2& axis) {
+    if (axis == Vector2()) return -1;
+    const float angle = ToDegrees(std::atan2(axis.y, axis.x));
+    return angle < 0 ? angle + 360 : angle;
+}
+
 void EngineKeyDetector::SendJoystickEvent(PadJoystickIndex index, const Vector2& axis) {
-    float angle = -1;
-    if (axis != Vector2()) {
-        angle = ToDegrees(std::atan2(axis.y, axis.x));
-        if (angle < 0) angle += 360;
-    }
-    GamepadJoystickArgs args{index, axis.x, axis.y, angle};
+    GamepadJoystickArgs args{index, axis.x, axis.y, StickAngle(axis)};
     Raise(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT, args);
 }
 

@@ -8,6 +8,7 @@ public:
     void OnUpdate();   // called each frame
     static bool IsKeyDown(GamepadEvent::PadKeyCode key);
     static Vector2 Stick(GamepadEvent::PadJoystickIndex index);   // (0, 0): it is released
+    static float StickAngle(const Vector2& axis);   // in degrees, from the right to the top; -1: released
     static void SendJoystickEvent(GamepadEvent::PadJoystickIndex index, const Vector2& axis);
     static void SendKeyEvent(GamepadEvent::PadKeyCode code, GamepadEvent::PadKeyEvent keyEvent);
 
