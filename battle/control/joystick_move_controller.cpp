@@ -8,6 +8,7 @@
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 #include "core/ui/events.h"
+#include "core/ui/touch/engine_key_detector.h"
 #include "net/tell_battle.h"
 #include "protocol/messages/battle_commands.h"
 
@@ -64,8 +65,11 @@ void JoystickMoveController::OnGamepadStick(const GamepadJoystickArgs& args) {
         Steer(MoveJoystick::Pad, args.angle);
 }
 
-// In other modes the stick moves the cursor.
+// In other modes the stick moves the cursor. It may already be pushed when the battle gets it back.
 void JoystickMoveController::OnPadMode(GamePadMode mode) {
-    if (mode != GamePadMode::GamePad && MoveJoystick::Instance().deviceAngles[MoveJoystick::Pad] != -1)
-        Steer(MoveJoystick::Pad, -1);
+    constexpr auto leftStick = GamepadEvent::PadJoystickIndex::LeftJoystick;
+    const float angle = mode == GamePadMode::GamePad
+                            ? EngineKeyDetector::StickAngle(EngineKeyDetector::Stick(leftStick))
+                            : -1;
+    if (angle != MoveJoystick::Instance().deviceAngles[MoveJoystick::Pad]) Steer(MoveJoystick::Pad, angle);
 }

@@ -606,6 +606,13 @@ TEST_F(Aiming, GamepadInputsDontInterfere) {
     Key(rightStick, true);
     Key(rightStick, false);
     EXPECT_FALSE(strikes());
+    EXPECT_TRUE(hand->walks) << "the stick is still pushed";
+    // The first push after a pause counts.
+    Push("Horizontal", {0});
+    Frames(220);
+    ASSERT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::None);
+    Push("Horizontal", {1});
+    EXPECT_TRUE(hand->walks);
 }
 
 TEST_F(Aiming, AFingerOnTheAttackButtonKeepsAttacking) {
