@@ -7,6 +7,7 @@
 #include "core/behavior/novice_behavior_player.h"
 #include "core/behavior/test_trees.h"
 #include "core/behavior/tree_tasks.h"
+#include "core/gamepad/game_pad_mgr.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
@@ -234,12 +235,19 @@ TEST_F(Trees, ShowNoticesInTheGuidesPanel) {
     EXPECT_FALSE(stage.panels.IsShow("NoviceTouchPanel"));
 }
 
-TEST_F(Trees, SpeakOfFingersToPlayersWithATouchScreen) {
+TEST_F(Trees, SpeakOfTheDeviceThatThePlayerUses) {
+    NewbieTextDataMgr& texts = NewbieTextDataMgr::Instance();
+    texts.Load();
     SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
-    EXPECT_TRUE(NewbieTextDataMgr::UsesKeyboard());
-    Engine::Get().Input().PostAxis("Touch", 1);
-    stage.Frames(1);
-    EXPECT_FALSE(NewbieTextDataMgr::UsesKeyboard());
+    const auto use = [&](const char* device, float value) {
+        Engine::Get().Input().PostAxis(device, value);
+        stage.Frames(1);
+        return texts.GetText("Lesson.WalkHow");
+    };
+    GamePadMgr::Instance().RecvTime = 1;
+    EXPECT_EQ(use("PadAside", 0), LocalText("Lesson.WalkHow.Gamepad"));
+    EXPECT_EQ(use("PadAside", 1), LocalText("Lesson.WalkHow.Keys"));
+    EXPECT_EQ(use("Touch", 1), LocalText("Lesson.WalkHow"));
 }
 
 TEST(TreeData, EventsBlackboardAndArithmetic) {

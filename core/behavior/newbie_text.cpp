@@ -1,6 +1,7 @@
 #include "core/behavior/newbie_text.h"
 #include "base/text.h"
 #include "core/app/user_info_manager.h"
+#include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/engine.h"
 #include "engine/input/key_labels.h"
@@ -9,7 +10,6 @@
 FIELDS(NewbieTextData, FIELD(m_key), FIELD(m_value))
 FIELDS(NewbieTextDataObj, FIELD(m_datas))
 
-// There are no texts for gamepads: who plays with one on a desktop has a keyboard beside it.
 bool NewbieTextDataMgr::UsesKeyboard() {
     SettingMgr& settings = SettingMgr::Instance();
     const ESkillInputType device = settings.CurrentSetting().OperatorMode.Value(),
@@ -22,6 +22,9 @@ bool NewbieTextDataMgr::UsesKeyboard() {
 std::string NewbieTextDataMgr::GetText(const std::string& key) const {
     const NewbieTextData* const text = Get(key);
     if (!text) return "";
+    const std::string buttons =
+        GamePadMgr::Instance().IsPlayedWith() ? LocalText(text->m_value + ".Gamepad") : "";
+    if (!buttons.empty()) return buttons;
     const std::string keys = UsesKeyboard() ? LocalText(text->m_value + ".Keys") : "";
     return keys.empty() ? LocalTextOr(text->m_value) : WithKeyLabels(keys);
 }

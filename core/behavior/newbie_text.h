@@ -3,8 +3,8 @@
 #include "core/assets/table_mgr.h"
 
 // The texts of guides by short keys, which are used by the guides' trees and screens; these may also contain
-// plain text. "[player]" is replaced by the player's name. For players with keyboard and mouse, the text
-// whose key is m_value followed by ".Keys" is used if it exists.
+// plain text. "[player]" is replaced by the player's name. If there is a text for the player's device,
+// it is used instead. Its key ends with ".Keys" for keyboard and mouse, or with ".Gamepad".
 struct NewbieTextData {
     std::string m_key, m_value;   // m_value: a key of the language's texts, or plain text
     HAS_FIELDS;

@@ -19,6 +19,8 @@ void GamePadMgr::Point() { Engine::Get().Input().PostHover(GamePadCursor.CurPos)
 
 bool GamePadMgr::TimeOut() const { return !RecvTime || Clocks::Client().Now() - RecvTime > 9999; }
 
+bool GamePadMgr::IsPlayedWith() const { return RecvTime && Engine::Get().Input().Axis("PadAside") == 0; }
+
 void GamePadMgr::OnUnload() {
     isDown_ = false;
     GamePadCursor = {};

@@ -21,8 +21,9 @@ public:
 
     bool IsDown() const { return isDown_; }   // the cursor is pressed, like a finger
     void SetDownState(bool down);
-    void Point();           // tells the engine where the cursor is, as a mouse does
-    bool TimeOut() const;   // there was no gamepad input for a while
+    void Point();                // tells the engine where the cursor is, as a mouse does
+    bool TimeOut() const;        // there was no gamepad input for a while
+    bool IsPlayedWith() const;   // the player has used it, and no other device since
 
 protected:
     void OnLoad() override { BattleLastMode = GamePadMode::GamePad; }
