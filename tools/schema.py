@@ -610,7 +610,13 @@ def translate(text, path):
 
 def all_rows(texts):
     """The message rows of several files, by id. Finds what is wrong although each file alone is right."""
-    found = [(row, file) for file, text in texts.items() for row in read(text)[2]]
+    found = []
+    for file, text in texts.items():
+        try:
+            found += [(row, file) for row in read(text)[2]]
+        except Broken as broken:
+            broken.path = file
+            raise
     taken = {(row.ids, row.id) for row, _ in found}
     names, places = {}, {}
     for row, file in found:
