@@ -662,7 +662,8 @@ def main(schema, gen):
     name = path.with_suffix("")
     try:
         if path.is_dir():
-            parts = tables({file: file.read_text(encoding="utf-8") for file in sorted(path.iterdir())}, path)
+            files = sorted(file for file in path.iterdir() if file.suffix in (".msg", ".ids"))   # no editor's copies
+            parts = tables({file: file.read_text(encoding="utf-8") for file in files}, path)
         else:
             parts = translate(path.read_text(encoding="utf-8"), name)
     except Broken as broken:
