@@ -420,8 +420,9 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
         if (isEnlarged) Press("BattleMinimapControlPanel", "ScaleBtn");
         const Vector3 before = Own()->Position(), destination{isEnlarged ? 70.f : 30.f, 0, before.z};
         ScriptedFinger(1).Tap(MinimapHelper::WorldToScreen(destination));
-        EXPECT_TRUE(walks());
-        EXPECT_LT(Distance(Own()->Position(), destination), Distance(before, destination)) << isEnlarged;
+        EXPECT_TRUE(Until([&] {   // at first, the hero may still follow the previous click
+            return Distance(Own()->Position(), destination) < Distance(before, destination) - 2;
+        })) << isEnlarged;
     }
     EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), logCount);
     key("d", true);   // the keys still work, too
