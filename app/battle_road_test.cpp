@@ -491,6 +491,8 @@ TEST_F(BattleRoadThreadsTest, DeadPlayersSeeWhatKilledThem) {
     finger.Move(Size() * 0.8f, 5);
     finger.Lift();
     EXPECT_GT(Distance(BattleCameraHelper::BufferedPosition(), cameraPosition), 1);
+    finger.Tap(Size() * 0.6f);
+    EXPECT_NE(BattleDataManager::Instance().ViewPlayer.Value(), Own());   // a teammate
     Press("BattleDeathPanel", "OpenPlayBackButton");
     Await("BattleDeathDetailsPanel", "SkillIcon");
     finger.Press(MiddleOf(*In("BattleDeathDetailsPanel", "SkillIcon")->Get<GameUI::UIComponent>()));

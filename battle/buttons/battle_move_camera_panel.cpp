@@ -12,11 +12,6 @@ using namespace GameUI;
 
 static SettingConfig& Setting() { return SettingMgr::Instance().CurrentSetting(); }
 
-static bool HeroIsDead() {
-    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
-    return hero ? !hero->Alive.Value() : BattleCameraHelper::DeathMode();
-}
-
 void BattleMoveCameraPanel::OnStart() {
     videoAction->SetActive(false);
     ListenTo<&This::OnVideoGesture>(running_, this, BattleEvent::BATTLE_VIDEOACTION_UIGESTURE);
@@ -26,7 +21,18 @@ void BattleMoveCameraPanel::OnStart() {
     joystick->OnMove.Add(running_.bind<&This::OnJoystick>(this));
     videoAction->onPinchGesture.Add(running_.bind<&This::OnVideoPinch>(this));
     videoAction->onTouchDrag.Add(running_.bind<&This::OnVideoDrag>(this));
-    Setting().OperatorMode.AddListener(running_.bind<&This::OnOperatorMode>(this));
+    Setting().OperatorMode.AddListener(running_.bind<&This::Refresh>(this));
+    BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this));
+}
+
+void BattleMoveCameraPanel::OnEnd() {
+    running_.Clear();
+    heroListening_.Clear();
+}
+
+void BattleMoveCameraPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
+    heroListening_.Clear();
+    if (hero) hero->Alive.AddListener(heroListening_.listener(this));
 }
 
 void BattleMoveCameraPanel::OnFingerDown(const Gesture& gesture) {
@@ -34,8 +40,7 @@ void BattleMoveCameraPanel::OnFingerDown(const Gesture& gesture) {
     finger_ = gesture.finger;
     if (BattleCameraHelper::DeathMode()) return;
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::MoveCameraMode);
-    if (HeroIsDead() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick || joystick->Enable())
-        return;
+    if (Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick || joystick->Enable()) return;
     joystick->AnchorPosition = gesture.position / UIRoot::Instance().Scale();
     joystick->Show(finger_);
 }
@@ -45,14 +50,15 @@ void BattleMoveCameraPanel::OnDrag(const Gesture& gesture) {
     if (gesture.finger != finger_) return;
     // Independent of the screen's resolution.
     const Vector2 move = gesture.move / UIRoot::Instance().Scale();
-    if (HeroIsDead())
+    if (BattleCameraHelper::DeathMode())
         BattleCameraHelper::OnMoveCamera(move * deadDragSpeed, true);
     else if (Setting().CameraMoveMode.Value() == CameraMoveMode::Move)
         BattleCameraHelper::OnMoveCamera(move * Setting().CameraDragMoveSpeed.Value(), false);
 }
 
 void BattleMoveCameraPanel::OnJoystick(Vector2 push) {
-    if (HeroIsDead() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick) return;
+    if (BattleCameraHelper::DeathMode() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick)
+        return;
     if (push == Vector2()) return;
     const float step = Setting().CameraJoystickMoveSpeed.Value() * FrameSteps();
     BattleCameraHelper::OnMoveCamera(push / push.Length() * step, false);
@@ -62,11 +68,14 @@ void BattleMoveCameraPanel::OnFingerUp(const Gesture& gesture) {
     if (gesture.finger == finger_) Stop();
 }
 
-// With a mouse, clicks go to the ground. A finger that is still down isn't heard any more.
-void BattleMoveCameraPanel::OnOperatorMode(ESkillInputType mode) {
-    const bool byFinger = mode != ESkillInputType::ESIT_Click;
-    uiGesture->SetActive(byFinger);
-    if (!byFinger) Stop();
+// Mouse clicks go to the scene, and so do touches while the hero is dead: they show the teammates. A finger
+// that is still down isn't heard any more.
+void BattleMoveCameraPanel::Refresh() {
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    const bool isActive =
+        Setting().OperatorMode.Value() != ESkillInputType::ESIT_Click && (!hero || hero->Alive.Value());
+    uiGesture->SetActive(isActive);
+    if (!isActive) Stop();
 }
 
 void BattleMoveCameraPanel::Stop() {
