@@ -319,8 +319,13 @@ TEST_F(VoiceRoomsThreadsTest, NobodyIsHeardWithTheMicrophoneOffOrInARoomThatWasN
     ASSERT_TRUE(Until([&] { return !isHeard(); }));
 
     ToneEngine::isLineSlow = true;
-    Raise(Event::QJCHAT_OPEN_MICROPHONE);
-    ASSERT_TRUE(Until([&] { return hint == "VoipSDK.InitFail"; }));
+    const auto hasFailed = [&] { return hint == "VoipSDK.InitFail"; };
+    for (int i = 0; i < 10 && !hasFailed(); ++i) {   // on a busy machine, the answer may still come in time
+        Raise(Event::QJCHAT_CLOSE_VOIP);
+        Raise(Event::QJCHAT_OPEN_MICROPHONE);
+        ASSERT_TRUE(Until([&] { return voices.IsInConference() || hasFailed(); }));
+    }
+    ASSERT_TRUE(hasFailed());
     EXPECT_FALSE(voices.IsMicrophoneOpened || voices.IsVoipOpened);
     ASSERT_TRUE(Until(left));
     EXPECT_TRUE(isSilent());
