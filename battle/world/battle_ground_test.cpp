@@ -31,6 +31,11 @@ TEST(BattleGrounds, OnlyVisiblePartsAreDrawn) {
         const std::uint8_t* const middle = image.At(780, 360);
         EXPECT_GT(middle[0], middle[2]) << "sand or wood, not the sky";
     }
+    eye.SetPosition({2, 13, 4});   // a player stands at the western end of the map
+    engine.Frame(0.02f);
+    const Image west = screen.Read();
+    if (folder) screen.Save(std::string(folder) + "/ground_west.png");
+    for (const int y : {0, west.height - 1}) EXPECT_LT(west.At(0, y)[2], 150) << "rock, not the sky";
     int pieces = 0, drawn = 0;
     for (const MeshRenderer* const piece : MeshRenderer::All()) {
         ++pieces;

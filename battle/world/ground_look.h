@@ -6,7 +6,7 @@
 // tools/make_battle draws it into the picture that covers the ground.
 class GroundLook {
 public:
-    static constexpr float margin = 12;   // meters drawn beyond the edge of the map
+    static constexpr float margin = 20;   // meters drawn beyond the edge of the map, for wide screens
 
     explicit GroundLook(const WalkMap& map) : map_(map) {}
     Color ColorAt(float x, float z) const;
