@@ -626,6 +626,7 @@ TEST_F(BattleRoadThreadsTest, AFinishedBattleLeadsToTheResultsAndTheLobby) {
     const auto hurry = [](DevServer::World& world) { world.battles.RunFrames(100); };
     ASSERT_TRUE(Until([&] {
         server.Do(hurry);
+        finger.Tap(Size() * 0.6f);
         return Shown("BattleEndShowEffect");
     }));
     Picture("end");

@@ -141,7 +141,9 @@ void BattleCameraBusiness::OnPlayerTeam(TeamType team) {
     if (WaterManager* const water = WaterManager::Instance()) water->SetupReflectImage(team != TeamB);
 }
 
+// At the end of the battle, the camera shows the base that has fallen, whatever the player still presses.
 void BattleCameraBusiness::SetCameraMode(eCameraMode mode) {
+    if (model_->cameraMode.Value() == EndMode) return;
     const ActorRef& viewPlayer = BattleDataManager::Instance().ViewPlayer.Value();
     if (mode == FixedMode && model_->cameraMode.Value() != FixedMode && viewPlayer &&
         !viewPlayer->Alive.Value())

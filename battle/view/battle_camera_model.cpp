@@ -49,7 +49,7 @@ void BattleCameraModel::CameraRotation(bool reversal) {
 void BattleCameraModel::ResetBufferPos() {
     using enum eCameraMode;
     const eCameraMode mode = cameraMode.Value();
-    if (mode == DeadMode || mode == MoveCameraMode || mode == FixedMode) return;
+    if (mode == DeadMode || mode == MoveCameraMode || mode == EndMode || mode == FixedMode) return;
     cameraMode.SetValue(FixedMode);
     if (const ActorRef& target = TransTarget.Value()) SetBufferedPosition(target->Position());
 }
