@@ -15,7 +15,7 @@ ServerStyle StyleByName(const char* name) {
 
 // Lists, by key or by the record that contains them, in which the client finds elements by index: the seats
 // of a room, the sides of a match, the pairings of a cup, the steps of the ladder, the places of the dice
-// board, the prices of one draw and of ten.
+// board, the meals of a day, the prices of one draw and of ten.
 constexpr std::string_view placed[] = {"roomersInfo",
                                        "roomerIds",
                                        "cpTeamsInfo",
@@ -26,7 +26,8 @@ constexpr std::string_view placed[] = {"roomersInfo",
                                        "runePages",
                                        "battleStatistics",
                                        "QueryCpVersusListResponse::MsgVersusList",
-                                       "QueryRichManInfoResponse::_RichMan"};
+                                       "QueryRichManInfoResponse::_RichMan",
+                                       "QueryAllActivityResponse::_LimitedDateLogin"};
 // Records for which the client checks which fields are present, because 0 or an empty list has a meaning
 // there.
 constexpr std::string_view partial[] = {"LegionQueryMyLegionInfoResponse::_MemberInfo",

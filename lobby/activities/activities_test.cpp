@@ -83,6 +83,11 @@ protected:
         PressFound(Format("{0} {1}", content, control), line, [&] { return Shown(content, control); });
     }
 
+    void CloseRewards(const Line& line = Line::current()) {
+        RoadTest::CloseRewards(line);
+        AwaitAnswers();   // the news about the activity may come later
+    }
+
     int Gold() const { return UserInfoManager::Instance().Money.Value(); }
 
     std::string hint;

@@ -418,7 +418,9 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
 
     // Others are faster: the list then shows that nothing is left.
     for (const char* const other : {"Cleo", "Dag"})
-        Says(other, Id::SnatchRedEnvelope, R"({"legionId":"","redId":"21"})");
+        Says(other, Id::SnatchRedEnvelope,
+             Format(R"({{"legionId":"","redId":"{0}"}})",
+                    Legion().lstLegionLuckyMoneyInfosInHistory[0]->RedId));
     PressRow("LobbyLegionRedListPanel", "InfoPageViewContent", 0, "BtnItemClick");
     EXPECT_TRUE(Until([] {
         const auto& envelopes = Legion().lstLegionLuckyMoneyInfosInHistory;

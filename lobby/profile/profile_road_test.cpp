@@ -89,6 +89,7 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     ASSERT_TRUE(Until([] { return Ann().Nameplate.Decorate.size() == 1; }));
     AskLobbyInTurn<&GameMsg::NameplateChangeNpFrameRequest::NpFrame>(181020);
     ASSERT_TRUE(Until([] { return Ann().Nameplate.FrameId == 181020; }));
+    AwaitAnswers();
     Picture("profile_decorations");
     PressRow(decorations, "ListContent", 0);
     EXPECT_TRUE(Until([] { return Ann().Nameplate.Decorate.empty(); }));
