@@ -626,7 +626,8 @@ TEST_F(BattleRoadThreadsTest, AFinishedBattleLeadsToTheResultsAndTheLobby) {
     const auto hurry = [](DevServer::World& world) { world.battles.RunFrames(100); };
     ASSERT_TRUE(Until([&] {
         server.Do(hurry);
-        finger.Tap(Size() * 0.6f);
+        for (const Vector2 place : {Size() * 0.6f, MinimapHelper::WorldToScreen({60, 0, 60})})
+            finger.Tap(place);
         return Shown("BattleEndShowEffect");
     }));
     Picture("end");

@@ -153,7 +153,7 @@ void BattleCameraBusiness::SetCameraMode(eCameraMode mode) {
 
 void BattleCameraBusiness::OnMoveTo(const Vector3& position) {
     SetCameraMode(FreeMode);
-    model_->targetPosition = position;
+    if (model_->IsFreeMode()) model_->targetPosition = position;
 }
 
 void BattleCameraBusiness::OnDeadMode(bool dead) {
