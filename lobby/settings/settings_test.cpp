@@ -188,7 +188,7 @@ struct NetworkThreadsTest : RoadTest {};
 TEST_F(NetworkThreadsTest, IsTestedFromTheSettings) {
     AwaitLobby();
     ServerInfoManager::Instance().SetAnalyticsServer(
-        "udp", make<ServerInfo>(ServerIPort("127.0.0.1", server.LoginPort()), false));
+        "udp", make<ServerInfo>(ServerIPort("localhost", server.LoginPort(), true, true), true));
     UIUniverseManager::Instance().Show("WebSetPanel", SceneUniverseMgr::Instance().FocusScene());
     Press("WebSetPanel", "Btn_TestStart");
     EXPECT_FALSE(Visible("WebSetPanel", "Btn_TestStart"));

@@ -130,8 +130,21 @@ void NetDetectBusiness::OnStart() {
 
 void NetDetectBusiness::OnDetectStart() {
     detect_.Start();
-    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("udp");
-    if (!server) return RaiseResult({.action = NetDetectArgs::Error, .type = NetDetectArgs::Game});
+    server_ = ServerInfoManager::Instance().GetAnalyticsServer("udp");
+    if (!server_) return RaiseResult({.action = NetDetectArgs::Error, .type = NetDetectArgs::Game});
+    server_->CheckOK(true);
+    PingServer();
+}
+
+void NetDetectBusiness::OnUpdate(float elapse) {
+    detect_.OnUpdate(elapse);
+    PingServer();
+}
+
+void NetDetectBusiness::PingServer() {
+    if (!server_ || (!server_->IsOk() && !server_->IsFail())) return;
+    const Ref<ServerInfo> server = std::exchange(server_, nullptr);
+    if (!server->IsOk()) return RaiseResult({.action = NetDetectArgs::Error, .type = NetDetectArgs::Game});
     NetManager& net = NetManager::Instance();
     if (!net.IsConnect(RemoteType::NETTEST, true)) net.ConnectServer(server, RemoteType::NETTEST);
     Raise(Event::NetDetectPingStart);
@@ -139,5 +152,6 @@ void NetDetectBusiness::OnDetectStart() {
 
 void NetDetectBusiness::OnNetDetectStop() {
     detect_.Cancel();
+    server_ = nullptr;
     NetManager::Instance().DisconnectServer(RemoteType::NETTEST);
 }

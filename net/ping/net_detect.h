@@ -46,9 +46,11 @@ private:
 class NetDetectBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnEnd() override { detect_.Stop(); }
-    void OnUpdate(float elapse) override { detect_.OnUpdate(elapse); }
+    void OnUpdate(float elapse) override;
     void OnDetectStart();
     void OnNetDetectStop();
     void OnChangeNetwork() { detect_.Stop(); }
+    void PingServer();   // once its name has been looked up
     NetDetect detect_;
+    Ref<ServerInfo> server_;   // "udp", until then
 };
