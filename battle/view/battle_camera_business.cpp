@@ -171,6 +171,7 @@ void BattleCameraBusiness::OnCameraAction(const CameraActionArgs& request) {
     switch (request.action) {
     case CameraRequest::SET_POSITION: return SetRealPosition(request.vec3Move);
     case CameraRequest::MOVE: {
+        if (model_->cameraMode.Value() == EndMode) return;
         const bool negate = (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) != request.boolParam;
         const Vector3 way = Vector3{request.vec2Move.x, 0, request.vec2Move.y} * (negate ? -1.f : 1.f);
         return model_->SetBufferedPosition(model_->BufferedPosition() + way);

@@ -4,6 +4,7 @@
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_business.h"
+#include "battle/view/events.h"
 #include "battle/view/foliage_manager.h"
 #include "battle/view/fow_drawer.h"
 #include "battle/view/fow_module.h"
@@ -62,6 +63,15 @@ TEST_F(Views, TurnGrayWhileThePlayerIsDead) {
     }
     fog.SetGrey(true);
     EXPECT_EQ(fog.GrayScale(), 0);
+}
+
+TEST_F(Views, StayAtTheFallenBaseWhileThePlayerDrags) {
+    Data<BattleCameraDataMgr>().Business<BattleCameraBusiness>();
+    const Vector3 base{50, 0, 50};
+    BattleCameraHelper::SetPosition(base);
+    Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::EndMode);
+    BattleCameraHelper::OnMoveCamera({5, 5}, false);
+    EXPECT_EQ(BattleCameraHelper::BufferedPosition(), base);
 }
 
 TEST_F(Views, CanHideTheFogOnlyIfTheServerAllowsIt) {
