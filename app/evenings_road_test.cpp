@@ -1,11 +1,13 @@
 #include "app/screens_road.h"
 #include "base/format.h"
+#include "battle/offline/bs_module.h"
 #include "core/start/events.h"
 #include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "lobby/activities/activity.h"
 #include "lobby/activities/activity_kinds.h"
 #include "lobby/activities/screens/lobby_activity_panel.h"
+#include "lobby/ports/battle.h"
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "net/ask_lobby.h"
@@ -578,6 +580,8 @@ struct Evenings : StalePages {
         if (InLobby()) return;
         EXPECT_TRUE(Until([&] {
             server.Do(EndBattles);
+            if (BSModule::Instance().IsRunning())   // a lesson, which the lobby can't end
+                Ports::BattleTrainingHelper::ExitTraining();
             return InLobby() || In(UIEnum::UserState::BattleEnd) || In(UIEnum::UserState::BattleResult);
         }));
         GoHome();
