@@ -10,6 +10,7 @@
 #include "lobby/items/pets.h"
 #include "lobby/runes/rune_pages.h"
 #include "lobby/training/hero_practice.h"
+#include "protocol/messages/room_types.h"
 
 namespace {
 RuneInfo GetPlayerRunePageAttr(const RunePage& page) {
@@ -108,7 +109,9 @@ void EnterHeroPractice(const TrainingPlayerInfo& player, const TrainingPlayerInf
     if (!map)
         return GameLogging::Error("Can't start practice: map {0} is missing from the map table",
                                   ToString(scene));
-    SimulateLobbyMapData room{.id = map->LobbyMapId, .instanceType = map->BattleMapId, .roomType = 500};
+    SimulateLobbyMapData room{.id = map->LobbyMapId,
+                              .instanceType = map->BattleMapId,
+                              .roomType = int(MobaRoom::RoomType::Training)};
     room.roomersInfo = {CreateRoomer(player, true), CreateRoomer(enemy, false)};
     SimulateLobbyMapDataMgr::Instance().AddMapData(std::move(room));
     LocalServerMgr::Instance().EnterTrainingRoom(scene);

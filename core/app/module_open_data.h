@@ -3,16 +3,17 @@
 #include "base/notifier.h"
 #include "base/text.h"
 #include "base/timer.h"
+#include "protocol/messages/room_types.h"
 
 enum class EModuleLimitType : std::int32_t { Close, Open, Date, Week, DateClose };
 
 enum class EModuleType : std::int32_t {
     Unknown = 0,
     FiveRank = 3,
-    Single = 800,
-    Rank = 900,
-    Match1V1 = 1200,
-    FireMatch5V5 = 1400
+    Single = int(MobaRoom::RoomType::MatchSingle),
+    Rank = int(MobaRoom::RoomType::MatchRank),
+    Match1V1 = int(MobaRoom::RoomType::Match1V1),
+    FireMatch5V5 = int(MobaRoom::RoomType::FireMatch5V5)
 };
 
 // A daily time window, in seconds since midnight; both ends are included.

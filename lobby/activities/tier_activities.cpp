@@ -9,6 +9,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "protocol/messages/activities.h"
 #include "protocol/messages/activity_pushes.h"
+#include "protocol/messages/room_types.h"
 
 using namespace GameMsg;
 using Answer = QueryAllActivityResponse;
@@ -42,17 +43,18 @@ template <class List> void TierActivity::TakeFlags(const List& flags) {
 
 // The names of the modes whose battles count, each followed by a slash.
 static std::string ModeNames(const std::vector<int>& modes) {
+    using enum MobaRoom::RoomType;
     constexpr struct {
-        int mode;
+        MobaRoom::RoomType mode;
         const char* name;
-    } known[] = {{200, "Activity.Match5V5Mode"},
-                 {300, "Activity.MatchAI5V5Mode"},
-                 {800, "Activity.MatchSingleMode"},
-                 {900, "Activity.MatchRankMode"}};
+    } known[] = {{Match5V5, "Activity.Match5V5Mode"},
+                 {MatchAI5V5, "Activity.MatchAI5V5Mode"},
+                 {MatchSingle, "Activity.MatchSingleMode"},
+                 {MatchRank, "Activity.MatchRankMode"}};
     std::string names;
-    for (const int mode : modes)
-        for (const auto& [number, name] : known)
-            if (number == mode) names += LocalText(name) + '/';
+    for (const int number : modes)
+        for (const auto& [mode, name] : known)
+            if (int(mode) == number) names += LocalText(name) + '/';
     return names;
 }
 

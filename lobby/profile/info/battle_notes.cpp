@@ -20,12 +20,18 @@ using RecordData = BattleRecordsData::RecordData;
 
 // ---- Kinds of battles
 
+using enum MobaRoom::RoomType;
 static constexpr struct {
     const char* name;
-    int gameType;
-} kinds[] = {
-    {"All", 0},     {"Battle5v5", 200}, {"Rank", 900},      {"SingleWay5V5", 800}, {"SingleWay1V1", 1200},
-    {"Ai5v5", 300}, {"Custom", 100},    {"FireMatch", 1400}};
+    MobaRoom::RoomType mode;
+} kinds[] = {{"All", NONE},
+             {"Battle5v5", Match5V5},
+             {"Rank", MatchRank},
+             {"SingleWay5V5", MatchSingle},
+             {"SingleWay1V1", Match1V1},
+             {"Ai5v5", MatchAI5V5},
+             {"Custom", Custom5V5},
+             {"FireMatch", FireMatch5V5}};
 
 void BattleNotes::TypeToggleUIListItemBusiness::OnRefresh() {
     if (const auto kind = Entry(kinds))
@@ -38,7 +44,7 @@ void BattleNotes::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
     if (!selected || !kind) return;
     panel.battleRecordsListGrid->SetCount(0);
     panel.curSelectIndex_ = 0;
-    LobbyPersonalRecordsMgr::Instance().recordGameType = kind->gameType;
+    LobbyPersonalRecordsMgr::Instance().recordGameType = int(kind->mode);
     panel.InitRecordsListView();
 }
 
@@ -146,11 +152,11 @@ void BattleNotes::OnShow() {
     const int kind = typeList->SelectedIndex();
     if (const auto wantedType = std::exchange(LobbyPersonalRecordsMgr::Instance().wantedGameType, {}))
         if (const auto row =
-                std::ranges::find(kinds, *wantedType, [](const auto& each) { return each.gameType; });
+                std::ranges::find(kinds, *wantedType, [](const auto& each) { return int(each.mode); });
             row != std::end(kinds))
             return typeList->SelectAtIndex(int(row - kinds));
     if (openedByTab || kind < 0) return typeList->SelectAtIndex(0);
-    LobbyPersonalRecordsMgr::Instance().recordGameType = kinds[kind].gameType;   // other profiles share it
+    LobbyPersonalRecordsMgr::Instance().recordGameType = int(kinds[kind].mode);   // other profiles share it
     Rebuild();
 }
 

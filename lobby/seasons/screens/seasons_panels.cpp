@@ -19,6 +19,7 @@
 #include "lobby/share/share_data.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/battle_records.h"
+#include "protocol/messages/room_types.h"
 
 namespace GameUI {
 namespace Event = LobbyEvent;
@@ -53,7 +54,7 @@ void LobbySeasonsInfoPanel::OnShow() {
         text->SetText("");
     redPoint->SetActive(false);
 
-    constexpr int valley = 2, shown = 3, rankedGameType = 900;
+    constexpr int valley = 2, shown = 3, ranked = int(MobaRoom::RoomType::MatchRank);
     if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, BattleStatistics::AllSeasons)) {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
@@ -61,7 +62,7 @@ void LobbySeasonsInfoPanel::OnShow() {
     }
     TellLobby<&GameMsg::UserQueryBattleRecordBookRequest::PageId,
               &GameMsg::UserQueryBattleRecordBookRequest::PageNum,
-              &GameMsg::UserQueryBattleRecordBookRequest::GameType>(1, shown, rankedGameType);
+              &GameMsg::UserQueryBattleRecordBookRequest::GameType>(1, shown, ranked);
     AskForSeasons();
     if (std::exchange(LadderDataManager::Instance().GetWayHeroId, 0)) OnClickSeasonsInfoBtn();
 }
@@ -106,8 +107,8 @@ void LobbySeasonsInfoPanel::OnQueryRankRecord(BattleRecordBook& book) {
 void LobbySeasonsInfoPanel::OnClickHistory() { Core()->UI().Show("LobbyLadderHistoryPanel"); }
 
 void LobbySeasonsInfoPanel::OnMoreBattleRecords() {
-    constexpr int personalInfoSkipId = 2601, rankedGameType = 900;
-    LobbyPersonalRecordsMgr::Instance().wantedGameType = rankedGameType;
+    constexpr int personalInfoSkipId = 2601;
+    LobbyPersonalRecordsMgr::Instance().wantedGameType = int(MobaRoom::RoomType::MatchRank);
     UIHelper::UISkip(personalInfoSkipId);
 }
 
