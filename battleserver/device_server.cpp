@@ -3,6 +3,7 @@
 #include "base/system_time.h"
 #include "native/battle/skin_ids.h"
 #include "protocol/copy_alike.h"
+#include "protocol/messages/room_types.h"
 #include "protocol/package.h"
 #include <arpa/inet.h>
 #include <poll.h>
@@ -121,8 +122,7 @@ void DeviceServer::OnApply(const MsgPSApplyIns& message) {
         room_.setup.id = message.IdPSBattle;
         room_.setup.random = std::uint64_t(SystemTime::Utc());
         room_.setup.cheatsAllowed = true;   // always granted in trainings
-        constexpr int practiceMapId = 100000026;
-        room_.setup.hasPracticeDummy = room_.map == practiceMapId;
+        room_.setup.hasPracticeDummy = room_.map == MobaRoom::MapId::HeroPractice;
         for (const auto& user : message.AUserInfo)
             room_.setup.players.push_back({.uid = *user.SzUserId,
                                            .name = *user.SzName,

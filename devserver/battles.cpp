@@ -73,7 +73,7 @@ bool Battles::Begin(const Room& room) try {
     setup.id = std::uint64_t(room.id);
     setup.random = std::uint64_t(SystemTime::Utc());
     setup.cheatsAllowed = world_.options.cheatsAllowed;
-    setup.hasQuickSkills = room.type == RoomType::FireMatch5V5;
+    setup.hasQuickSkills = IsFireMatch(room.type);
     constexpr std::int64_t retentionMs = 600'000;   // spectators lag minutes behind
     std::erase_if(watched_, [](const Watched& old) {
         return old.over && SystemTime::Steady() - old.over > retentionMs;

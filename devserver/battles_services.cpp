@@ -21,6 +21,7 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
+using namespace MobaRoom;
 
 // ---- Past battles
 
@@ -37,8 +38,8 @@ Code QueryRecords(World& world, Connection& client, const Request& request, Answ
     if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > maxPerPage) return Refused;
     static const std::string fromClause =
                                  Format(" FROM fought JOIN battles ON battle = id WHERE role = ?1 AND "
-                                        "?2 IN (0, mode, CASE mode WHEN {0} THEN {1} END) ",
-                                        int(RoomType::T5V5_RANK_BP), int(RoomType::MatchRank)),
+                                        "?2 IN (0, mode, CASE WHEN mode IN ({0}) THEN {1} END) ",
+                                        JoinNumbers(NumbersOf(IsRanked)), int(RoomType::MatchRank)),
                              count = "SELECT count(*)" + fromClause,
                              page = "SELECT record, money, exp, points" + fromClause +
                                     "ORDER BY id DESC LIMIT ?3 OFFSET ?4";
@@ -75,16 +76,10 @@ Code QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdReque
 
 // Battles on one kind of map, or on all, and of one season.
 std::string ChosenBattles() {
-    using enum RoomType;
-    std::string kind = "CASE mode";
-    for (const auto& [type, number] : std::initializer_list<std::pair<RoomType, int>>{{MatchRank, 2},
-                                                                                      {T5V5_RANK_BP, 2},
-                                                                                      {MatchSingle, 4},
-                                                                                      {CustomSingle, 4},
-                                                                                      {Match1V1, 5},
-                                                                                      {Custom1V1, 5},
-                                                                                      {FireMatch5V5, 6}})
-        kind += Format(" WHEN {0} THEN {1}", int(type), number);
+    std::string kind = "CASE";   // as the client numbers them; 10 is for all
+    for (const auto& [isOfKind, number] :
+         {std::pair(&IsRanked, 2), {HasOneLane, 4}, {IsDuel, 5}, {IsFireMatch, 6}})
+        kind += Format(" WHEN mode IN ({0}) THEN {1}", JoinNumbers(NumbersOf(isOfKind)), number);
     return "WITH chosen AS (SELECT * FROM fought WHERE role = ?1 AND ?2 IN (10, " + kind +
            " ELSE 1 END) AND day BETWEEN ?3 AND ?4) ";
 }

@@ -33,9 +33,9 @@ void Rooms::ChooseHeroes(Room& room) {
     const auto half = room.seats.begin() + Room::half;
     const bool hasNoOpponents =
         std::none_of(room.seats.begin(), half, sits) || std::none_of(half, half + Room::half, sits);
-    for (int seat; (room.HasDraft() || hasNoOpponents) && (seat = room.FreeSeat()) >= 0;)
+    for (int seat; (HasDraft(room.type) || hasNoOpponents) && (seat = room.FreeSeat()) >= 0;)
         SeatComputer(room, seat);
-    const bool changesChannel = !room.HasSides() && !room.IsDuel();
+    const bool changesChannel = !room.HasSides() && !IsDuel(room.type);
     if (changesChannel) LeaveVoices(room);
     room.Begin(Room::ChoosingHeroes, heroChoiceMs);
     room.wereAllHeroesFree = AreAllHeroesFree();
@@ -53,9 +53,9 @@ void Rooms::ChooseHeroes(Room& room) {
     push.RoomId = room.id;
     push.CountDownTime = room.TimeLeft();
     Tell(room, push);
-    if (room.HasDraft()) return BeginDraft(room);
+    if (HasDraft(room.type)) return BeginDraft(room);
     for (int i = 0; i < Room::players; ++i)
-        if (room.seats[i].player && room.HasOneLane()) Offer(room, i, initialOfferCount);
+        if (room.seats[i].player && HasOneLane(room.type)) Offer(room, i, initialOfferCount);
     for (const int camp : {0, 1}) ChooseForComputers(room, camp);
 }
 
@@ -71,15 +71,15 @@ bool Rooms::IsFree(const Room& room, int seat, int hero) const {
 }
 
 bool Rooms::MayTake(const Room& room, Role player, int hero) const {
-    return room.HasDraft() ? Owned(world_, player, {GoodsKind::Hero, hero}) > 0
-                           : MayPlay(world_, player, hero);
+    return HasDraft(room.type) ? Owned(world_, player, {GoodsKind::Hero, hero}) > 0
+                               : MayPlay(world_, player, hero);
 }
 
 // A player with nothing left to choose from may have any hero.
 bool Rooms::MayChoose(const Room& room, int seat, int hero) const {
     const Room::Seat& member = room.seats[seat];
     if (member.isComputer) return true;
-    if (room.HasOneLane()) return std::ranges::count(ShownHeroes(member), hero) > 0;
+    if (HasOneLane(room.type)) return std::ranges::count(ShownHeroes(member), hero) > 0;
     if (room.type == RoomType::Match5V5 && (room.wereAllHeroesFree || AreAllHeroesFree())) return true;
     if (MayTake(room, member.player, hero)) return true;
     for (const int other : AllHeroes())
@@ -113,8 +113,8 @@ Combat::DrawnHero Rooms::DrawHero(const Room& room, int seat) {
     for (const int hero : AllHeroes()) {
         const auto wants = [&](const Room::Seat& member) {
             return member.player && !member.confirmed &&
-                   (room.HasOneLane() ? std::ranges::count(ShownHeroes(member), hero) > 0
-                                      : MayTake(room, member.player, hero));
+                   (HasOneLane(room.type) ? std::ranges::count(ShownHeroes(member), hero) > 0
+                                          : MayTake(room, member.player, hero));
         };
         if (!IsFree(room, seat, hero)) taken.push_back(hero);
         if (!IsFree(room, seat, hero) || std::any_of(first, first + Room::half, wants))
@@ -148,7 +148,8 @@ std::string Rooms::DrawName(const Room& room) {
 void Rooms::SeatComputer(Room& room, int seat) {
     room.seats[seat] = {.isComputer = true, .isStandIn = true, .name = DrawName(room)};
     TellSeat(room, Action::SelectAI, seat);
-    if (room.status == Room::ChoosingHeroes && !room.HasDraft()) ChooseForComputers(room, seat / Room::half);
+    if (room.status == Room::ChoosingHeroes && !HasDraft(room.type))
+        ChooseForComputers(room, seat / Room::half);
 }
 
 // Players who run out of time play the last hero they tapped, or any.
@@ -206,7 +207,7 @@ void Rooms::Offer(Room& room, int seat, int count) {
 Code Rooms::Roll(Room& room, int seat) {
     Room::Seat& member = room.seats[seat];
     const auto player = FindPlayer(world_.database, member.player);
-    if (!player || !room.HasOneLane() || member.confirmed ||
+    if (!player || !HasOneLane(room.type) || member.confirmed ||
         int(member.offeredHeroes.size()) < initialOfferCount)
         return TooLate;
     if (HeroesToOffer(room, seat).empty()) return HeroTaken;

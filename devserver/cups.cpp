@@ -20,7 +20,7 @@ constexpr std::int64_t second = 1000, signUpMs = 180 * second, gatheringMs = 90 
                        roundPauseMs = 40 * second, nextCupDelayMs = 180 * second,
                        fullRoomDelayMs = 5 * second, substitutionMs = 20 * second;
 constexpr int kinds = 4;   // number of tournament kinds known to the client
-constexpr int fiveAgainstFiveMapId = 100000003, finalStep = 1, thirdPlaceStep = 2;
+constexpr int finalStep = 1, thirdPlaceStep = 2;
 
 // Computer teams, with ids from -1 down; their names are Told.Team.1 and so on.
 constexpr const char* computers[] = {"BEAR", "TIDE", "LAMP", "GREY", "OLD", "SALT", "FERRY"};
@@ -166,7 +166,7 @@ void Cups::AddMatch(int step, Team one, Team other) {
 void Cups::OpenRoom(Match& match) {
     match.start = SystemTime::Utc();
     match.room = world_.rooms.Open({.type = RoomType::Competition,
-                                    .instance = fiveAgainstFiveMapId,
+                                    .instance = MapOf(RoomType::Competition),
                                     .password = RandomText(8),
                                     .until = SystemTime::Steady() + gatheringMs,
                                     .match = int(&match - cups_.back().matches.data()),

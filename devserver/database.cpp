@@ -2,7 +2,7 @@
 #include "base/format.h"
 #include "base/numbers.h"
 #include "base/text.h"
-#include "protocol/messages/room_types.h"
+#include "protocol/mode_rules.h"
 #define SQLITE_ENABLE_PREUPDATE_HOOK   // the system's library has it
 #include <sqlite3.h>
 
@@ -521,7 +521,7 @@ Database::Database(const std::string& file) {
         run("BEGIN;" + std::string(steps[i]) + "PRAGMA user_version = " + std::to_string(i + 1) + "; COMMIT");
     sqlite3_preupdate_hook(database, NoteNumbers, &touched);
     run("CREATE TEMP VIEW ranked AS SELECT * FROM fought WHERE mode IN (" +
-        JoinNumbers({int(MobaRoom::RoomType::MatchRank), int(MobaRoom::RoomType::T5V5_RANK_BP)}) + ")");
+        JoinNumbers(MobaRoom::NumbersOf(MobaRoom::IsRanked)) + ")");
     // Without the computer's members of legions, whose accounts have no password.
     run("CREATE TEMP VIEW people AS SELECT roles.id, roles.name FROM roles JOIN accounts ON account = "
         "accounts.id WHERE digest != ''");

@@ -56,7 +56,7 @@ void Rooms::FindMatches() {
     std::map<std::tuple<RoomType, int, bool>, std::vector<const Room*>> kinds;   // by type, map and isApart
     for (const auto& [id, room] : rooms_)
         if (room.status == Room::Matching)
-            kinds[{room.IsRanked() ? RoomType::MatchRank : room.type, room.instance,
+            kinds[{IsRanked(room.type) ? RoomType::MatchRank : room.type, room.instance,
                    std::ranges::any_of(room.seats, isApart)}]
                 .push_back(&room);
     if (kinds.empty()) return;
@@ -74,9 +74,7 @@ void Rooms::FindMatches() {
             } else
                 matchedTeams.pop_back();
         }
-        const int maxPlayers = teams[0]->IsDuel()                          ? 2
-                               : std::get<0>(kind) == RoomType::MatchAI5V5 ? Room::half
-                                                                           : Room::players;
+        const int maxPlayers = teams[0]->SideSize() * (IsAgainstComputer(teams[0]->type) ? 1 : 2);
         if (playerCount == maxPlayers || matchingMs - teams[0]->TimeLeft() >= maxWaitMs) OpenMatch(sides);
     }
 }
@@ -91,8 +89,8 @@ bool Rooms::CanAnyoneJoin() const {
 }
 
 std::optional<Rooms::Sides> Rooms::Arrange(std::vector<const Room*> teams) const {
-    const int maxPerSide = teams[0]->IsDuel() ? 1 : Room::half;
-    const bool onOneSide = teams[0]->type == RoomType::MatchAI5V5;
+    const int maxPerSide = teams[0]->SideSize();
+    const bool onOneSide = IsAgainstComputer(teams[0]->type);
     std::ranges::stable_sort(teams, std::greater(),
                              [](const Room* team) { return std::pair(team->Count(), team->points); });
     Sides sides;
@@ -122,7 +120,7 @@ void Rooms::OpenMatch(const Sides& sides) {
         int seat = side * Room::half;
         for (const Room* const team : sides[side]) {
             match.teams.push_back(team->id);
-            if (!team->HasDraft()) match.type = team->type;   // a draft only if all teams are used to it
+            if (!HasDraft(team->type)) match.type = team->type;   // a draft only if all teams are used to it
             for (int i = 0; i < Room::half; ++i)
                 if (const Room::Seat& member = team->seats[i]; member.player || member.isComputer)
                     match.seats[seat++] = member;

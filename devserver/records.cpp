@@ -127,7 +127,7 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
                                 .Query("SELECT 1 FROM statuses WHERE role = ? AND type = ? AND timeBar > ?",
                                        role, int(ExpTime), SystemTime::UtcSeconds())
                                 .Next();
-    if (room.IsRanked()) {
+    if (IsRanked(room.type)) {
         settlement.HasLadderScore = true;
         settlement.LadderScore.Daily = CountRanked(world, role, won);
     }

@@ -5,27 +5,21 @@
 #include <functional>
 
 namespace DevServer {
-bool Room::IsCustom() const {
-    using enum RoomType;
-    return IsOneOf<Custom5V5, CustomSingle, T5V5_RANK_BP_CUSTOM, Custom1V1>() || type >= Competition;
-}
-
 bool Room::HasSides() const {
-    return !IsDuel() && (IsMatch() || match >= 0 || (IsCustom() && status != Teaming));
+    return !IsDuel(type) && (IsMatch() || match >= 0 || (!IsTeam() && status != Teaming));
 }
 
 bool Room::IsSecret(int seat, int viewer) const {
     const bool isChoosing = status == ChoosingHeroes || (status == LastSeconds && TimeLeft());
-    return isChoosing && !HasDraft() && viewer < players && SideOf(viewer) != SideOf(seat);
+    return isChoosing && !HasDraft(type) && viewer < players && SideOf(viewer) != SideOf(seat);
 }
 
 // A team that looks for a match is one side; a duel has one seat on each.
 bool Room::HasSeat(int seat) const {
     if (seat < 0 || seat >= int(seats.size())) return false;
     if (seat >= players) return seat < firstSubstitute || IsGathering();
-    const bool hasOneSide = !IsCustom() && !IsMatch();
-    const int side = IsDuel() ? 1 : hasOneSide && maxPlayerNum > 0 ? std::min(maxPlayerNum, half) : half;
-    return seat % half < side && !(hasOneSide && seat >= half);
+    const int side = IsTeam() && maxPlayerNum > 0 ? std::min(maxPlayerNum, SideSize()) : SideSize();
+    return seat % half < side && !(IsTeam() && seat >= half);
 }
 
 int Room::PlayerSeatCount() const {

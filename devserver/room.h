@@ -2,7 +2,7 @@
 #include "base/system_time.h"
 #include "devserver/accounts.h"
 #include "protocol/messages/answer_codes.h"
-#include "protocol/messages/room_types.h"
+#include "protocol/mode_rules.h"
 #include <array>
 #include <optional>
 
@@ -77,23 +77,13 @@ struct Room {
     int match = -1;             // the current tournament's match whose teams meet here; -1: none
     bool openedByCup = false;   // the tournament also starts the battle
 
-    // ---- Its kind
-    template <RoomType... types> bool IsOneOf() const { return ((type == types) || ...); }
-    bool IsCupRoom() const { return type == RoomType::Competition; }
-    bool IsGathering() const { return IsCupRoom() && status == Teaming; }
-
-    bool HasDraft() const {
-        using enum RoomType;
-        return IsOneOf<T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM, CompetitionBp, CpCustomBp>();
-    }
-
-    bool HasOneLane() const { return IsOneOf<RoomType::CustomSingle, RoomType::MatchSingle>(); }
-    bool IsDuel() const { return IsOneOf<RoomType::Match1V1, RoomType::Custom1V1>(); }
-    bool IsRanked() const { return IsOneOf<RoomType::MatchRank, RoomType::T5V5_RANK_BP>(); }
-    bool IsCustom() const;   // members play against each other here; elsewhere they look for a match together
-    // Whether a player looks for a match alone.
-    bool IsSolo() const { return maxPlayerNum == 1 || type == RoomType::Match1V1; }
+    // ---- Its kind; protocol/mode_rules.h has what follows from its type alone
+    bool IsGathering() const { return IsCup(type) && status == Teaming; }
     bool IsMatch() const { return !teams.empty(); }
+    // Whether its members look for a match together. Elsewhere they play against each other.
+    bool IsTeam() const { return !IsCustom(type) && !IsTournament(type) && !IsMatch(); }
+    bool IsSolo() const { return maxPlayerNum == 1 || IsDuel(type); }   // a team of one player
+    int SideSize() const { return IsDuel(type) ? 1 : half; }            // players on each side of its battle
     bool HasSides() const;   // each side has its own chat; in duels both players share one
     // Whether a member mustn't know yet what another one takes to the battle: opponents, except in drafts.
     bool IsSecret(int seat, int viewer) const;

@@ -216,7 +216,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
 
 Code Rooms::WhyNotAllowed(const Room& room, Role player) const {
     using namespace Teams;
-    const bool isRanked = room.IsRanked();
+    const bool isRanked = IsRanked(room.type);
     if (!isRanked && room.type != RoomType::MatchSingle) return Done;
     const auto profile = FindPlayer(world_.database, player);
     if (!profile || profile->level < Limit(isRanked ? RankedLevel : OneLaneLevel))
@@ -270,7 +270,7 @@ void Rooms::Leave(Room& room, Role player, Action action) {
     if (seat >= Room::players) return Remove(room, seat, action);   // the others continue without a referee
     if (room.isInBattle) return;                                    // the others depend on this player
     if (room.IsMatch()) return CloseMatch(room, Reason::MATCH_FAILED, player);
-    if (room.IsCupRoom() && !room.IsGathering()) return SeatComputer(room, seat);   // its match takes place
+    if (IsCup(room.type) && !room.IsGathering()) return SeatComputer(room, seat);   // its match takes place
     if (Room* const match = MatchOf(id)) {
         Leave(*match, player, action);
         Room* const team = Find(id);
@@ -417,7 +417,7 @@ void Rooms::Next(Room& room) {
         break;
     }
     default:
-        if (!room.HasDraft())   // opponents may know the heroes now, and the loading screen shows them
+        if (!HasDraft(room.type))   // opponents may know the heroes now, and the loading screen shows them
             for (int seat = 0; seat < Room::players; ++seat)
                 if (room.seats[seat].hero) TellSeat(room, Action::SelectHero, seat);
         room.battleBeganAt = int(SystemTime::UtcSeconds());
@@ -432,7 +432,7 @@ void Rooms::Next(Room& room) {
 // Everybody on one side has left a battle against the computer: that counts as a defeat. If both sides had
 // human players, the network has failed.
 static void CountDesertion(World& world, const Room& room) {
-    if (!room.IsRanked() || (room.People(0) && room.People(1))) return;
+    if (!IsRanked(room.type) || (room.People(0) && room.People(1))) return;
     for (int seat = 0; seat < Room::players; ++seat)
         if (const Role player = room.seats[seat].player) CountRanked(world, player, false);
 }
@@ -469,7 +469,7 @@ void Rooms::ReturnFromBattle(std::int64_t id) {
     ReleaseJudges(id);
     Room* const room = Find(id);
     if (!room) return;
-    if (room->IsCupRoom())
+    if (IsCup(room->type))
         Close(*room, Reason::BATTLE_END);
     else if (room->IsMatch())
         CloseMatch(*room, Reason::BATTLE_END);

@@ -72,24 +72,15 @@ Code Refuse(const Room& currentRoom, EnterNewRoomResponse& answer) {
     return Busy;
 }
 
-int MapOfMatch(RoomType type) {
-    switch (type) {
-    case RoomType::MatchSingle: return 100000004;
-    case RoomType::Match1V1: return 100000010;
-    case RoomType::FireMatch5V5: return 100000012;
-    default: return 100000003;
-    }
-}
-
 template <RoomType type>
 Code Create(World& world, Connection& client, const CreateRoomRequest& request,
             EnterNewRoomResponse& answer) {
     if (const Room* const room = world.rooms.TeamRoomOf(*client.role)) return Refuse(*room, answer);
     if (Utf16Length(*request.Password) > maxPasswordLength) return Refused;
-    const bool isCustom = Room{.type = type}.IsCustom();
-    const bool forTeams = type >= RoomType::CpCustom && !request.CpVsId->empty();   // for tournament teams
+    const bool isCustom = IsCustom(type);
+    const bool forTeams = IsTournament(type) && !request.CpVsId->empty();
     world.rooms.Open({.type = type,
-                      .instance = isCustom ? request.InstanceType : MapOfMatch(type),
+                      .instance = isCustom ? request.InstanceType : MapOf(type),
                       .maxPlayerNum = request.MaxPlayerNum,
                       // Without an invitation, nobody joins a team that looks for a match.
                       .password = isCustom ? *request.Password : RandomText(4),
@@ -103,7 +94,7 @@ Code Create(World& world, Connection& client, const CreateRoomRequest& request,
 template <RoomType type>
 Code CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& request,
                     EnterNewRoomResponse& answer) {
-    if (Room{.type = type}.IsRanked() && world.rooms.MustWait(*client.role)) return LetOthersDown;
+    if (IsRanked(type) && world.rooms.MustWait(*client.role)) return LetOthersDown;
     const Code code = Create<type>(world, client, request, answer);
     if (code == Done) world.rooms.Match(*world.rooms.TeamRoomOf(*client.role));
     return code;
@@ -142,8 +133,7 @@ Code Enter(World& world, Connection& client, const EnterRoomRequset& request, En
 
 // Rooms of tournaments are only for their teams, and rooms for two only for caught mates.
 bool IsListed(const Room& room) {
-    return room.IsCustom() && room.type < RoomType::Competition && room.status == Room::Teaming &&
-           !room.isForTwo;
+    return IsCustom(room.type) && !IsTournament(room.type) && room.status == Room::Teaming && !room.isForTwo;
 }
 
 Code EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset&,
@@ -405,7 +395,7 @@ Code ConfirmMatch(World& world, Connection& client, const LadderConfireEnterRequ
     return found.code;
 }
 
-// Teams look for opponents; custom rooms already have all players.
+// Teams look for opponents; other rooms already have all players.
 Code Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
     const auto [room, code, ownSeat] = MastersRoom(world, client, request);
     if (!room) return code;
@@ -416,15 +406,15 @@ Code Start(World& world, Connection& client, const StartGameRequset& request, St
             Push(world, seat.player, PushRemindReady());
             return MateNotReady;
         }
-    if (room->IsRanked()) {
+    if (IsRanked(room->type)) {
         if (world.rooms.MustWait(*client.role)) return LetOthersDown;
         for (const Room::Seat& seat : room->seats)
             if (world.rooms.MustWait(seat.player)) return MateLetOthersDown;
     }
-    if (room->IsCustom())
-        world.rooms.ChooseHeroes(*room);
-    else
+    if (room->IsTeam())
         world.rooms.Match(*room);
+    else
+        world.rooms.ChooseHeroes(*room);
     return Done;
 }
 

@@ -54,7 +54,7 @@ void CharacterEffectController::OnDisabled() {
 void CharacterEffectController::OnActorDamage(ActorDamageArgs& args) {
     if (!Actor().Visiable.Value()) return;
     // In this mode all numbers are a thousand times larger, also for later listeners.
-    if (args.power && MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5}))
+    if (args.power && IsFireMatch(MobaRoom::RoomMgr::Instance().CurRoomType()))
         args.power = args.power * 1000 + RandomBetween(-1000, 999);
     const ActorRef& player = Battle().ActivePlayer.Value();
     if (Actor().IsActivePlayerHero() || args.attacker == Battle().ActivePlayerID() ||

@@ -265,8 +265,8 @@ void RegisterBattleScene() {
     Ports::MapDataMgr::ApplyTheme = [](const GameTheme* theme) {
         ::MapDataMgr::Instance().ApplyTheme(theme);
     };
-    Ports::MapDataMgr::GetTerrainData = [](SceneType scene) -> std::optional<Ports::MapData> {
-        const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
+    Ports::MapDataMgr::GetTerrainData = [](int id) -> std::optional<Ports::MapData> {
+        const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(id);
         if (!map) return std::nullopt;
         return Ports::MapData{map->MapName(), map->MapDesc(), map->LobbyMapPath};
     };

@@ -12,7 +12,7 @@ struct MapData {
     std::string LobbyMapPath;       // its picture
 };
 
-PORT(MapDataMgr, GetTerrainData, std::optional<MapData>(SceneType));   // the first map of that scene
+PORT(MapDataMgr, GetTerrainData, std::optional<MapData>(int map));   // of a MapId
 PORT(RecordFileTools, LessenCompressSize, void());   // packs records in smaller parts from now on
 PORT(BattleNoticeDataMgr, IsShown, bool());          // a notice to all players of the battle is visible
 PORT(BattleTrainingHelper, ExitTraining, void());    // the player leaves a lesson

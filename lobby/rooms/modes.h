@@ -1,5 +1,4 @@
 #pragma once
-#include "core/app/scene_type.h"
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/chat/chat_channel.h"
 #include "protocol/messages/room_types.h"
@@ -10,13 +9,12 @@ namespace MobaRoom {
 // What rooms can do: see room_creators.cpp.
 enum class RoomKind { None, Custom, Match, FireMatch, Tournament, CustomTournament, OnDevice };
 
-// One game mode. Texts are given by their keys.
+// What players see of a mode, and what its rooms can do; how it is played is in protocol/mode_rules.h. Texts
+// are given by their keys.
 struct Mode {
     RoomType type = RoomType::NONE;
     RoomKind kind = RoomKind::None;
-    SceneType scene = SceneType::Root;   // where the battle takes place
-    int map = 0;                         // 0: five against five, or the creator's choice
-    const char* panel = "";              // the room's screen; ranked teams have one for each size
+    const char* panel = "";   // the room's screen; ranked teams have one for each size
     // `invitation`: {0} is the inviting player.
     const char* name = "";
     const char* teaming = "";

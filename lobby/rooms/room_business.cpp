@@ -146,8 +146,8 @@ void RoomBusiness::OnOperationRoomByLink(const std::string& link) {
 void RoomBusiness::OnRequestCancelMatch() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return Core().UI().BackPage(mainPanel);
-    const bool isSolo = RoomHelper::IsMatch1V1() || RoomHelper::IsRankSingle();
-    room->RaiseEvent(isSolo ? Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT : Event::ROOM_CANCEL_MATCH_REQUEST);
+    room->RaiseEvent(RoomHelper::IsSolo() ? Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT
+                                          : Event::ROOM_CANCEL_MATCH_REQUEST);
 }
 
 // Leaving other players needs a confirmation.

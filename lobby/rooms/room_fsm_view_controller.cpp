@@ -43,13 +43,14 @@ bool IsEntering(const RoomFSMArgs& args, const char* handler) {
 // Empty if there is none for a ranked team of that size.
 const char* PanelOf(const RoomInfo& room) {
     if (room.RoomTarget == RoomTarget::Soclial) return socialPanel;
-    if (room.Type == RoomType::MatchRank || room.Type == RoomType::T5V5_RANK_BP)
+    if (IsRanked(room.Type)) {
         switch (MaxPlayerNumType(room.MaxPlayerNum)) {
         case MaxPlayerNumType::fiveType: return "LobbyArena5RankRoomPanel";
         case MaxPlayerNumType::doubleType: return "LobbyArenaRankRoomPanel";
         case MaxPlayerNumType::singleType: return "LobbyArenaRankInfoPanel";
         default: return "";
         }
+    }
     const char* const panel = ModeOf(room.Type).panel;
     return *panel ? panel : mainPanel;
 }
@@ -115,8 +116,7 @@ void RoomFSMViewController::OnFSMStateViewConfirmMatch(const RoomFSMArgs& args) 
     UIHelper::HidePanel(socialPanel);
     if (args.action == FSMAction::Exit) CloseConfirm(false);
     if (ReturnToLobby(args) || !IsEntering(args, "OnFSMStateViewConfirmMatch")) return;
-    UIHelper::ShowPanel(Info().Type == RoomType::Match1V1 ? "LobbySoloConfirmMatchPanel"
-                                                          : "LobbyMatchSurePanel");
+    UIHelper::ShowPanel(IsDuel(Info().Type) ? "LobbySoloConfirmMatchPanel" : "LobbyMatchSurePanel");
     SetFSMViewPanel();
     if (!teamingPanelName_.empty()) UIHelper::HidePanel(teamingPanelName_);
     Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);

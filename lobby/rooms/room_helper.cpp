@@ -54,18 +54,11 @@ bool CanMatchWithoutRoom(RoomType type, int maxPlayerNum) {
     return type != MatchRank || maxPlayerNum == int(MaxPlayerNumType::singleType);
 }
 
-// The battle's map and mode.
-int InstanceTypeOf(RoomType type, int wantedType) {
-    constexpr int fiveAgainstFive = 100000003;
-    const int map = ModeOf(type).map;
-    return map ? map : wantedType ? wantedType : fiveAgainstFive;
-}
-
 void FillRequest(CreateRoomRequest& message, RoomType type, const NewRoom& room) {
     message.IsAllowWatch = room.allowWatch;
     message.IsOpenJudge = room.openJudge;
     message.Password = room.password;
-    message.InstanceType = InstanceTypeOf(type, room.instanceType);
+    message.InstanceType = type == Custom1V1 && room.instanceType ? room.instanceType : MapOf(type);
     message.MaxPlayerNum = room.maxPlayerNum;
 }
 }   // namespace
@@ -242,13 +235,14 @@ bool RoomHelper::IsRankSingle() {
            CurRoom()->RoomInfo->MaxPlayerNum == int(MaxPlayerNumType::singleType);
 }
 
+bool RoomHelper::IsSolo() { return IsRankSingle() || IsMatch1V1(); }
+
 bool RoomHelper::IsCustomRoom() {
-    return RoomMgr::Instance().Is({Custom5V5, T5V5_RANK_BP_CUSTOM, CustomSingle, CpCustom, CpCustomBp});
+    const RoomType type = RoomMgr::Instance().CurRoomType();
+    return IsCustom(type) && !IsDuel(type);
 }
 
-bool RoomHelper::IsMatch_Rank(const Room& room) {
-    return room.RoomInfo->Type == MatchRank || room.RoomInfo->Type == T5V5_RANK_BP;
-}
+bool RoomHelper::IsMatch_Rank(const Room& room) { return IsRanked(room.RoomInfo->Type); }
 
 Ref<Summoner> RoomHelper::GetFirstSummoner(const Room& room) {
     for (const Ref<Summoner>& summoner : room.RoomInfo->Summoners())

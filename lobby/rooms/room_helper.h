@@ -5,7 +5,7 @@
 namespace MobaRoom {
 struct NewRoom {
     std::string password;
-    int instanceType = 0;   // the battle's map and mode; 0: for five against five
+    int instanceType = 0;   // the map, if the room is a Custom1V1; all others have only one
     int allowWatch = 1, openJudge = 0;
     int maxPlayerNum = 0;   // size of a ranked team
     int cpId = 0;           // the tournament; cpVsId: the pairing that meets in the room
@@ -51,7 +51,8 @@ struct RoomHelper {
     static bool IsOpenRecommendWay();   // players choose their lanes
     static bool IsMatch1V1();
     static bool IsRankSingle();   // a ranked match for a player alone
-    static bool IsCustomRoom();
+    static bool IsSolo();         // any match for a player alone
+    static bool IsCustomRoom();   // except for duels
 
     static bool IsMatch_Rank(const Room& room);
     static Ref<Summoner> GetFirstSummoner(const Room& room);   // the first who isn't a referee, or null

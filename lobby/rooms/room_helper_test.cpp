@@ -18,6 +18,8 @@ TEST(Modes, CoverEveryTypeOfRoom) {
         const Mode& mode = ModeOf(RoomType(type.value));
         EXPECT_EQ(int(mode.type), type.value) << type.name;
         EXPECT_EQ(mode.type == NONE, !*mode.name) << type.name;
+        const bool isOnServers = mode.kind != RoomKind::None && mode.kind != RoomKind::OnDevice;
+        EXPECT_EQ(MapOf(mode.type) != 0, isOnServers) << type.name << " needs a row in mode_rules.cpp";
     }
 }
 

@@ -4,6 +4,7 @@
 #include "base/numbers.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/select/recommend_way_mgr.h"
+#include "protocol/mode_rules.h"
 
 namespace MobaRoom {
 SeatInfo::SeatInfo(int pos, int seatsPerCamp)
@@ -35,8 +36,7 @@ RunningTime::RunningTime(std::int64_t milliseconds) : length_(milliseconds), sta
 int RunningTime::LeftTime() const { return int((length_ + Clocks::Client().Left(start_)) / 1000); }
 
 RoomInfo::RoomInfo(RoomType type) : Type(type) {
-    const bool isCompetition = type == RoomType::Competition || type == RoomType::CompetitionBp;
-    const int seatsPerCamp = isCompetition ? 9 : 5;
+    const int seatsPerCamp = IsCup(type) ? 9 : 5;   // with substitutes
     constexpr int judgeCount = 2;
     for (int pos = 0; pos < 2 * seatsPerCamp + judgeCount; ++pos) SeatsInfo.emplace_back(pos, seatsPerCamp);
 }

@@ -84,17 +84,20 @@ public:
     std::int64_t Id = 0;
     std::string RoomsId;   // another id by which the server knows the room
     std::string Password, MasterName;
-    int InstanceType = 0, Section = 0;   // the battle's map and mode
-    int MaxPlayerNum = 0;                // size of a ranked team, else 0
-    int LocalBs = 0;                     // 1: the battle runs on a player's device
+    int InstanceType = 0;   // the map: a MapId
+    int Section = 0;
+    int MaxPlayerNum = 0;   // size of a ranked team, else 0
+    int LocalBs = 0;        // 1: the battle runs on a player's device
     MobaRoom::RoomTarget RoomTarget{};
     std::int64_t StartMatchTime = 0;           // by the client's clock
     int Number = 0, MaxNumber = 0;             // number of players; for the list of rooms
     bool IsLocked = false;                     // needs a password; for the list of rooms
     MobaRoom::InvalidReason InvalidReason{};   // why the player lost this room while in another one
     int InvalidCode = 0;                       // an ExitReason, or the reason for a kick
-    std::optional<CpRoomInfo> CpInfo;
-    std::optional<FireRoomInfo> FireInfo;
+    std::optional<CpRoomInfo> CpInfo;          // in tournaments
+    std::optional<FireRoomInfo> FireInfo;      // in fire matches
+
+    bool AllowsRunes() const { return !CpInfo || CpInfo->CpUseRune; }
 
     const std::string& MasterUid() const { return masterUid_; }
     void SetMasterUid(const std::string& uid);   // also sets the name if it is empty

@@ -43,8 +43,7 @@ void RoomMatchController::OnMatchCanceled(const RoomLifeTimeArgs& args) {
     Info().SetLifeTimeMs(args.lifeTime);
     if (!std::exchange(isClickCancelMatch_, false)) GameUI::Window::Hint("Match.TeammateExit");
     // A player who was alone has left the room, too.
-    if (!RoomHelper::IsRankSingle() && !RoomHelper::IsMatch1V1())
-        This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
+    if (!RoomHelper::IsSolo()) This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
 }
 
 void RoomMatchController::OnMatchFound() { This().RaiseEvent(Event::ROOM_FSM_STATE_CONFIRMMATCH); }

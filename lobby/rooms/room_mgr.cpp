@@ -182,6 +182,11 @@ std::vector<const SeatInfo*> RoomMgr::SortSeatInfo() const {
     return seats;
 }
 
+RoomType RoomMgr::CurRoomType() const {
+    const Ref<Room> room = CurRoom();
+    return room ? room->RoomInfo->Type : RoomType::NONE;
+}
+
 bool RoomMgr::Is(RoomStates state) const {
     const Ref<Room> room = CurRoom();
     return room && room->RoomInfo->States == state;

@@ -2,6 +2,7 @@
 #include "base/notifier.h"
 #include "base/singleton.h"
 #include "lobby/rooms/room.h"
+#include "protocol/mode_rules.h"
 
 class ModuleOpenData;
 
@@ -58,9 +59,10 @@ public:
     bool IsCustom_5v5() const { return Is({RoomType::Custom5V5}); }
     bool IsCustom_Single() const { return Is({RoomType::CustomSingle}); }
     bool IsMatch_Single() const { return Is({RoomType::MatchSingle}); }
-    bool IsMatch_Rank() const { return Is({RoomType::MatchRank, RoomType::T5V5_RANK_BP}); }
+    bool IsMatch_Rank() const { return IsRanked(CurRoomType()); }
     bool IsMatch_5v5() const { return Is({RoomType::Match5V5}); }
     bool IsMatchAI_5v5() const { return Is({RoomType::MatchAI5V5}); }
+    RoomType CurRoomType() const;   // NONE without a room
     bool Is(RoomStates state) const;
     bool Is(std::initializer_list<RoomType> types) const;   // one of these
 

@@ -45,7 +45,7 @@ void ShowMainPanel() { UIHelper::ShowPanel("LobbyMainNewPanel"); }
 // Returns to the lobby's main screen, or to the one for ranked games. A player who is on another page than
 // the room's, such as the shop, stays there.
 void ExitRoomBackView(RoomType type) {
-    const bool ranked = type == RoomType::T5V5_RANK_BP || type == RoomType::MatchRank;
+    const bool ranked = IsRanked(type);
     if (!ranked) Raise(RefloatMateEventDefine::ExitRoomClearTimer);
     Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
@@ -178,8 +178,7 @@ void RoomUpdateViewController::OnGameStart() {
 void RoomUpdateViewController::OnCountdown() { This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_READY); }
 
 void RoomUpdateViewController::OnBackToWaiting() {
-    if (RoomHelper::IsCustomRoom() || RoomMgr::Instance().Is({RoomType::Custom1V1}))
-        Window::Hint("Room.NotStartGame");
+    if (IsCustom(RoomMgr::Instance().CurRoomType())) Window::Hint("Room.NotStartGame");
     This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
     RefreshSeats();
 }

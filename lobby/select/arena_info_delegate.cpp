@@ -112,7 +112,7 @@ bool BattleRoomArenaInfoDelegate::UpdateAllSetInfo() {
     const Ref<Room> room = CurRoom();
     if (!room) return false;
     const int ownPos = room->RoomInfo->PlayerSeatIndex(), first = ownPos < seatsPerCamp ? 0 : seatsPerCamp;
-    const bool isSolo = RoomMgr::Instance().Is({RoomType::Custom1V1, RoomType::Match1V1});
+    const bool isSolo = IsDuel(room->RoomInfo->Type);
     bool confirmed = false;
     for (int pos = first; pos < first + seatsPerCamp; ++pos) {
         const SeatInfo* const seat = room->RoomInfo->SeatAt(pos);
@@ -131,7 +131,7 @@ void BattleRoomArenaInfoDelegate::SetConfirmed(bool confirmed) {
     constexpr const char* heroes = "LobbyArenaSelectHeroPanel";
     constexpr const char* allHeroes = "LobbyArenaSelectFullHeroPanel";
     constexpr const char* skins = "LobbyArenaSelectSkinPanel";
-    const bool singleWay = RoomMgr::Instance().Is({RoomType::CustomSingle, RoomType::MatchSingle});
+    const bool singleWay = HasOneLane(RoomMgr::Instance().CurRoomType());
     if (confirmed) {
         Window::CloseAllTipPanel();
         if (singleWay) ui.Hide(oneWay);

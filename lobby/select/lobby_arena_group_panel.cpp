@@ -9,19 +9,16 @@
 #include "lobby/select/select_pet_delegate.h"
 #include "lobby/shop/recharge_ui_data.h"
 
-using enum MobaRoom::RoomType;
-
 namespace GameUI {
 namespace {
-MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }
-bool IsSingleWay() { return Rooms().Is({CustomSingle, MatchSingle}); }
+MobaRoom::RoomType CurRoomType() { return MobaRoom::RoomMgr::Instance().CurRoomType(); }
 }   // namespace
 
 void LobbyArenaGroupPanel::OnStart() { WwiseHelper::PostUISoundEvent("ui_enter_arena_select_hero_panel"); }
 void LobbyArenaGroupPanel::OnEnd() { WwiseHelper::PostUISoundEvent("ui_exit_arena_select_hero_panel"); }
 
 void LobbyArenaGroupPanel::OnShow() {
-    isBPMode_ = Rooms().Is({T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM, CompetitionBp, CpCustomBp});
+    isBPMode_ = HasDraft(CurRoomType());
     if (isBPMode_) {
         if (SummonerMgr::Instance().IsReferee())
             LobbyBPHelper::ShowObserveBPPanels(*Core());
@@ -48,9 +45,10 @@ void LobbyArenaGroupPanel::ShowNormalView() {
     IUIUtil& ui = Core()->UI();
     ui.Show("LobbyArenaInfoPanel", {arenaDelegate = make<BattleRoomArenaInfoDelegate>()});
     ui.Show("LobbyArenaSelectRunePanel");
-    if (!IsSingleWay())
+    if (!HasOneLane(CurRoomType()))
         ui.Show("LobbyArenaSelectPetPanel", {petDelegate = make<BattleRoomSelectPetDelegate>()});
-    if (Rooms().CurRoom() && !Rooms().Is({Custom1V1, Match1V1})) ui.Show("LobbyArenaSelectHeroChatPanel");
+    if (MobaRoom::RoomMgr::Instance().CurRoom() && !IsDuel(CurRoomType()))
+        ui.Show("LobbyArenaSelectHeroChatPanel");
 }
 
 void LobbyArenaGroupPanel::OnHide() {
@@ -61,7 +59,7 @@ void LobbyArenaGroupPanel::OnHide() {
     hide({"LobbyArenaInfoPanel", "LobbyArenaSelectRunePanel", "LobbyArenaSelectTalentPanel"});
     if (isObserve_) return hide({"LobbyArenaSelectPetPanel"});
     RechargeUIDataMgr::Instance().isShowSelectHeroPanel = false;
-    if (IsSingleWay())
+    if (HasOneLane(CurRoomType()))
         hide({"LobbyArenaSelectSingleWayHeroPanel"});
     else
         hide({"LobbyArenaSelectPetPanel", "LobbyArenaSelectHeroPanel", "LobbyArenaSelectFullHeroPanel"});

@@ -71,7 +71,6 @@ void LobbyArenaInfoPanel::OnShow() {
     if (!delegate_) return;
 
     const bool isObserving = delegate_->isObserve();
-    const RoomType type = delegate_->roomType();
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     exitObserveButton->SetActive(isObserving);
     seatRight->SetActive(isObserving);
@@ -79,10 +78,8 @@ void LobbyArenaInfoPanel::OnShow() {
     exitButton->SetActive(delegate_->allowExit());
     cutTime->SetActive(!delegate_->allowExit() && !isTraining);
     campTips->SetActive(RoomMgr::Instance().IsMatch_Rank() && !isTraining);
-    pet->SetActive(type != RoomType::CustomSingle && type != RoomType::MatchSingle && !isTraining);
-    const bool isTournament = type == RoomType::Competition || type == RoomType::CpCustom;
-    runeCom->SetActive(!isTournament || !room || !room->RoomInfo->CpInfo ||
-                       room->RoomInfo->CpInfo->CpUseRune);
+    pet->SetActive(!HasOneLane(delegate_->roomType()) && !isTraining);
+    runeCom->SetActive(isTraining || !room || room->RoomInfo->AllowsRunes());
     RefreshButtons();
     Raise(LobbyEvent::RUNE_QueryRune);
 }

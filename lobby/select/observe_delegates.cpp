@@ -43,7 +43,7 @@ void ObserveRoomArenaInfoDelegate::OnShow() {
 void ObserveRoomArenaInfoDelegate::UpdateAllSetInfo() {
     constexpr int seatsPerCamp = 5;
     Dispose();
-    const bool isSolo = RoomMgr::Instance().Is({RoomType::Custom1V1, RoomType::Match1V1});
+    const bool isSolo = IsDuel(RoomMgr::Instance().CurRoomType());
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         for (const SeatInfo& seat : room->RoomInfo->SeatsInfo)
             if (seat.Camp != Camp::Referee && (!isSolo || seat.Summoner()))

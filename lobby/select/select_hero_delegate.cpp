@@ -71,7 +71,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
     std::vector<HeroSlotViewInfo> slots = sorting.GetHeroPreDataList(sorting.ServerSortType);
     if (slots.empty()) return GameLogging::Warn("There are no heroes to choose from");
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (room && room->RoomInfo->Type == RoomType::FireMatch5V5 && room->RoomInfo->FireInfo)
+    if (room && room->RoomInfo->FireInfo)
         std::erase_if(slots, [&banned = room->RoomInfo->FireInfo->BanHeroes](const HeroSlotViewInfo& slot) {
             return std::ranges::find(banned, slot.heroId) != banned.end();
         });

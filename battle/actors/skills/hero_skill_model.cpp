@@ -217,7 +217,7 @@ bool HeroSkillModel::IsUnUseable() const {
 }
 
 bool HeroSkillModel::ManaEnough() const {
-    if (MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5})) return true;
+    if (IsFireMatch(MobaRoom::RoomMgr::Instance().CurRoomType())) return true;
     const DynamicCharacter* const actor = Context();
     if (!actor || !LevelModel) return false;
     const auto mana = actor->DynamicData.GetValue(HERO_CURR_MP),

@@ -16,10 +16,10 @@ bool LobbyArena1v1CustomRoomPanel::HasTip(const SeatInfo& seat) const {
 
 std::string LobbyArena1v1CustomRoomPanel::MapName() const {
     const Ref<Room> room = CurRoom();
-    const int mode = room ? room->RoomInfo->InstanceType : 0;
-    const char* const key = mode == 100000010   ? "Custom1v1_Mode_Normal"
-                            : mode == 100000011 ? "Custom1v1_Mode_Arena"
-                                                : nullptr;
+    const int map = room ? room->RoomInfo->InstanceType : 0;
+    const char* const key = map == MapId::Duel        ? "Custom1v1_Mode_Normal"
+                            : map == MapId::DuelArena ? "Custom1v1_Mode_Arena"
+                                                      : nullptr;
     return key ? LocalText("Text.List", GetTerrainName(), LocalText(key)) : GetTerrainName();
 }
 

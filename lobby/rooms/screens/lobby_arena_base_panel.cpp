@@ -41,9 +41,7 @@ void LobbyArenaBasePanel::ShowStartButton(bool allowed) {
 }
 
 std::string LobbyArenaBasePanel::GetTerrainName() {
-    const Ref<Room> room = CurRoom();
-    if (!room) return "";
-    const auto map = Ports::MapDataMgr::GetTerrainData(ModeOf(room->RoomInfo->Type).scene);
+    const auto map = Ports::MapDataMgr::GetTerrainData(MapOf(RoomMgr::Instance().CurRoomType()));
     return map ? map->MapName : "";
 }
 

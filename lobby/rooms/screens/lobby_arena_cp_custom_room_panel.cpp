@@ -28,7 +28,7 @@ void LobbyArenaCpCustomRoomPanel::OnSubstitutionMaster() {
 }
 
 void LobbyArenaCpCustomRoomPanel::ShowMasterControls() {
-    bpLabel->SetActive(IsMaster() && RoomMgr::Instance().Is({RoomType::CpCustomBp}));
+    bpLabel->SetActive(IsMaster() && HasDraft(RoomMgr::Instance().CurRoomType()));
     penalizeWaiverButton->SetActive(IsMaster());
 }
 

@@ -71,12 +71,12 @@ RoomType LobbyArenaCreatePanel::SelectedType() const {
 }
 
 void LobbyArenaCreatePanel::OnChangeRoomType() {
-    const auto map = Ports::MapDataMgr::GetTerrainData(ModeOf(SelectedType()).scene);
+    const auto map = Ports::MapDataMgr::GetTerrainData(MapOf(SelectedType()));
     if (!map) return;
     mapImage->SetSpriteAsync(map->LobbyMapPath);
     mapExplainText->SetText(map->MapDesc);
     mapNameText->SetText(map->MapName);
-    const bool is1v1 = SelectedType() == RoomType::Custom1V1;
+    const bool is1v1 = IsDuel(SelectedType());
     selectModeGroup->SetActive(toggleRoomType_ == RoomType::Custom5V5);   // the others have no ban/pick
     witnessToggle->SetActive(!is1v1);
     refereeToggle->SetActive(!is1v1);
@@ -114,10 +114,9 @@ void LobbyArenaCreatePanel::OnMatchResponseEventListener(int tournament) {
 }
 
 int LobbyArenaCreatePanel::InstanceType() const {
-    if (SelectedType() != RoomType::Custom1V1) return 0;   // the mode's default
-    constexpr int normal = 100000010, arena = 100000011;
+    if (!IsDuel(SelectedType())) return 0;   // the mode's own
     const UIRadio* const mode = custom1V1Mode->SelectedRadio();
-    return mode && mode->Key == "Athletics" ? arena : normal;
+    return mode && mode->Key == "Athletics" ? MobaRoom::MapId::DuelArena : MobaRoom::MapId::Duel;
 }
 
 void LobbyArenaCreatePanel::OnClickRooms() {   // other players' rooms

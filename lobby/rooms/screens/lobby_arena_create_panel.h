@@ -61,7 +61,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     void OnMatchTeamMsgEventListener() { competitionToggle->SetIsOn(false); }
     void CreateRoom();
     void OnClickRooms();
-    int InstanceType() const;   // the battle's map and mode
+    int InstanceType() const;   // the map; 0: that of the mode
 
     std::vector<SelectRoomTypeData> roomTypes_;
     MobaRoom::RoomType toggleRoomType_ = MobaRoom::RoomType::Custom5V5;

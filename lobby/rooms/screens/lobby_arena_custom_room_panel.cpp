@@ -8,7 +8,7 @@ void LobbyArenaCustomRoomPanel::OnInit(UIPanel& panel) {
 
 void LobbyArenaCustomRoomPanel::OnShow() {
     LobbyArenaBaseRoomPanel::OnShow();
-    const bool isBanPick = MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::T5V5_RANK_BP_CUSTOM});
+    const bool isBanPick = HasDraft(MobaRoom::RoomMgr::Instance().CurRoomType());
     bpLabel->SetActive(isBanPick && IsMaster());
     mapNameText->SetText(GetTerrainName() + (isBanPick ? LocalText("BP_CustomRoomMapDes") : ""));
 }

@@ -213,14 +213,13 @@ void LobbyArenaRankInfoPanel::AutoShowNewSeasonPanel() {
 void LobbyArenaRankInfoPanel::OnClickSingleMatchButton() {
     if (!RoomMgr::Instance().CheckPunishStatuses() || !MayPlay(single_)) return;
     if (RoomMgr::Instance().CurRoom()) return OnEnterRankRoom();
-    RoomHelper::CreateRoomAndMatch(LobbyBPHelper::IsEnableBPMode() ? RoomType::T5V5_RANK_BP
-                                                                   : RoomType::MatchRank,
-                                   {.instanceType = 100000003, .maxPlayerNum = 1});
+    RoomHelper::CreateRoomAndMatch(
+        LobbyBPHelper::IsEnableBPMode() ? RoomType::T5V5_RANK_BP : RoomType::MatchRank, {.maxPlayerNum = 1});
 }
 
 static void CreateRankRoom(int players) {
     RoomHelper::CreateNewRoom(LobbyBPHelper::IsEnableBPMode() ? RoomType::T5V5_RANK_BP : RoomType::MatchRank,
-                              {.instanceType = 100000003, .maxPlayerNum = players});
+                              {.maxPlayerNum = players});
 }
 
 void LobbyArenaRankInfoPanel::OnClickDoubleMatchButton() {

@@ -102,10 +102,9 @@ void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::OnRefresh() {
     type2->SetActive(!room_);
     if (!room_) return;
     const RoomInfo& info = *room_->RoomInfo;
-    if (const auto terrain = Ports::MapDataMgr::GetTerrainData(ModeOf(info.Type).scene)) {
+    if (const auto terrain = Ports::MapDataMgr::GetTerrainData(MapOf(info.Type))) {
         map->SetSpriteAsync(terrain->LobbyMapPath);
-        const bool isBanPick = info.Type == RoomType::T5V5_RANK_BP_CUSTOM;
-        text3->SetText(terrain->MapName + (isBanPick ? LocalText("BP_CustomRoomMapDes") : ""));
+        text3->SetText(terrain->MapName + (HasDraft(info.Type) ? LocalText("BP_CustomRoomMapDes") : ""));
     }
     roomNameText->SetText(LocalText("Msg_WhoseRoom", info.MasterName));
     roomIdText->SetText(LocalText("Msg_RoomNum", info.Id));

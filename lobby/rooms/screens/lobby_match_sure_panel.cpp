@@ -104,7 +104,7 @@ void LobbyMatchSurePanel::OnHide() {
 
 // In matches against the computer, its side isn't counted.
 int LobbyMatchSurePanel::WithoutComputers(int count) {
-    return RoomMgr::Instance().IsMatchAI_5v5() ? std::clamp(count - 5, 0, 5) : count;
+    return IsAgainstComputer(RoomMgr::Instance().CurRoomType()) ? std::clamp(count - 5, 0, 5) : count;
 }
 
 int LobbyMatchSurePanel::GetTotalCount() const {

@@ -90,9 +90,6 @@ Spot SpotFor(const std::string& page, const UIPanel& screen, float now) {
         return {0, {bars[0]->PlaceFor(narrowWidth), top}};
     return {0.5f, {FreePlace(screen, narrowWidth, now), top}};
 }
-
-// These matches have no room screen to return to.
-bool IsSolo() { return RoomHelper::IsRankSingle() || RoomHelper::IsMatch1V1(); }
 }   // namespace
 
 Ref<Room> LobbyRoomBaseShrinkingPanel::CurRoom() { return RoomMgr::Instance().CurRoom(); }
@@ -194,7 +191,7 @@ void LobbyMatchPanel::OnHide() {
 }
 
 void LobbyMatchPanel::OnUpdate() {
-    if (IsSolo())
+    if (RoomHelper::IsSolo())
         PlaceBar();
     else
         LobbyRoomBaseShrinkingPanel::OnUpdate();
@@ -208,7 +205,7 @@ void LobbyMatchPanel::OnStartMatch() {
 
 void LobbyMatchPanel::SetViewState(ViewState state) {
     LobbyRoomBaseShrinkingPanel::SetViewState(state);
-    if (!IsSolo()) return;
+    if (!RoomHelper::IsSolo()) return;
     roomButton->SetActive(false);
     mainButton->SetActive(false);
 }

@@ -59,8 +59,7 @@ void LobbyRoomChatPanel::OnShow() {
     Listen<&LobbyRoomChatPanel::OnShareBattleResultCallback>(LobbyEvent::LOBBY_SHARE_PUBCHAT);
     RefreshBannedBtn();
     Raise(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE, false);
-    const bool isTournament = RoomMgr::Instance().Is(
-        {RoomType::Competition, RoomType::CompetitionBp, RoomType::CpCustom, RoomType::CpCustomBp});
+    const bool isTournament = IsTournament(RoomMgr::Instance().CurRoomType());
     const char* const panel = isTournament ? "LobbyRoomTeamMemberPanel" : "LobbyInviteFriendPanel";
     curChatList_ = ShowSub(panel, isTournament                    ? "BattleTeamArea"
                                   : RoomMgr::Instance().CurRoom() ? "FriendListArea"

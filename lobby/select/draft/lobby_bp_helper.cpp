@@ -105,10 +105,7 @@ bool LobbyBPHelper::IsEnableBPMode() {
     return player.RankScore.Value() >= player.CanEnterBP_Score;
 }
 
-bool LobbyBPHelper::IsBPRoom() {
-    const Ref<Room> room = CurRoom();
-    return room && std::ranges::find(types, room->RoomInfo->Type) != std::end(types);
-}
+bool LobbyBPHelper::IsBPRoom() { return HasDraft(RoomMgr::Instance().CurRoomType()); }
 
 void LobbyBPHelper::ClearBPData() {
     if (!IsBPRoom()) return;

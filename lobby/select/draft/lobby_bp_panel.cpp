@@ -147,11 +147,9 @@ void LobbyBPPanel::ShowMiddle(bool hasHero) {
     show(heroList_, "LobbyBPHeroListPanel", !hasHero);
     show(heroInfo_, "LobbyBPHeroInfoPanel", hasHero);
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    const bool hasRunes = !RoomMgr::Instance().Is({RoomType::CompetitionBp, RoomType::CpCustomBp}) ||
-                          !room->RoomInfo->CpInfo || room->RoomInfo->CpInfo->CpUseRune;
     talentButton->SetActive(hasHero);
     petButton->SetActive(hasHero);
-    runeSelectButton->SetActive(hasHero && hasRunes);
+    runeSelectButton->SetActive(hasHero && (!room || room->RoomInfo->AllowsRunes()));
 }
 
 // ---- Other choices for the battle

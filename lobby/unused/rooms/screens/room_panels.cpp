@@ -24,9 +24,9 @@ static std::string GetTerrainName() {
     if (!CurRoom()) return "";
     const RoomType type = CurRoom()->RoomInfo->Type;
     const bool isSingleWay = type == RoomType::CustomSingle || type == RoomType::MatchSingle;
-    const auto map = Ports::MapDataMgr::GetTerrainData(type == RoomType::Training ? SceneType::Root
-                                                       : isSingleWay              ? SceneType::SingleWayBattle
-                                                                     : SceneType::BattleScene5V5);
+    const auto map = Ports::MapDataMgr::GetTerrainData(type == RoomType::Training ? 0
+                                                       : isSingleWay              ? MobaRoom::MapId::OneLane
+                                                                     : MobaRoom::MapId::ThreeLanes);
     return map ? map->MapName : "";
 }
 
