@@ -21,7 +21,6 @@ using namespace GameMsg;
 using Settlement = BattleEndRewardResponse;
 
 constexpr int mvp = 1, minGiftScore = 100;   // minGiftScore: tenths of a point
-constexpr int modesPerKind = 100;            // a room's type, divided by this, is the kind of record
 
 void Describe(const MsgPvpBattleResult& result, Settlement& settlement) {
     const std::pair<std::uint32_t, int> honours[] = {
@@ -179,7 +178,7 @@ void CountVictoryOnDevice(World& world, Role role) {
     settlement.Clear();
     settlement.BattleRecord.StartTime = SystemTime::UtcSeconds();
     settlement.BattleRecord.WinCamp = camp;
-    settlement.BattleRecord.RType = decltype(settlement.BattleRecord.RType)(training / modesPerKind);
+    settlement.BattleRecord.RType = decltype(settlement.BattleRecord.RType)(RecordKindOf(RoomType::Training));
     auto& row = AddTo(settlement.BattleRecord.Records);
     row.Uid = std::to_string(role);
     row.Name = player->name;
@@ -207,7 +206,7 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         row.Auth = player->auth;
         row.Headgear = player->headgear;
     }
-    common.BattleRecord.RType = decltype(common.BattleRecord.RType)(int(room.type) / modesPerKind);
+    common.BattleRecord.RType = decltype(common.BattleRecord.RType)(RecordKindOf(room.type));
 
     const std::int64_t battle = StoreBattle(world, common);
     Cups::Match* const match = room.openedByCup ? world.cups.MatchIn(room) : nullptr;

@@ -17,4 +17,8 @@ bool IsTournament(RoomType type);   // battle teams play
 bool IsCup(RoomType type);          // the tournament opens the room, and the teams bring substitutes
 
 std::vector<int> NumbersOf(bool (*kind)(RoomType));   // of all such modes: NumbersOf(IsRanked)
+
+// Battle records know a mode by this number.
+constexpr int RecordKindOf(RoomType type) { return int(type) / 100; }
+constexpr RoomType ModeOfRecord(int kind) { return RoomType(kind * 100); }
 }   // namespace MobaRoom

@@ -132,7 +132,7 @@ Ref<BattleRecordsData> NewRecord(const MsgPvpBattleResult& result, StatisticsRes
     record->winCamp = int(result.WinCamp);
     // Spectators may have no room.
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
-        record->rType = int(room->RoomInfo->Type) / 100;
+        record->rType = RecordKindOf(room->RoomInfo->Type);
     record->recordId = std::to_string(result.IdPSBattle);
     const std::pair<std::uint32_t, EHONORTYPE> best[] = {{result.MvpUser, EHONOR_MVP},
                                                          {result.LoseMvpUser, EHONOR_YINGLING},

@@ -116,10 +116,9 @@ void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
 }
 
 std::string DetailsHelper::GetBattleTypeName(int type) {
-    constexpr int challengeType = 4, roomTypeFactor = 100;   // others: RoomType / roomTypeFactor
-    const std::string name = type == challengeType
-                                 ? "Notes.PVE"
-                                 : MobaRoom::ModeOf(MobaRoom::RoomType(type * roomTypeFactor)).name;
+    constexpr int challengeType = 4;
+    const std::string name =
+        type == challengeType ? "Notes.PVE" : MobaRoom::ModeOf(MobaRoom::ModeOfRecord(type)).name;
     return name.empty() ? Format("NullName_{0}", type) : name;
 }
 

@@ -4,6 +4,7 @@
 #include "base/timer.h"
 #include "core/app/universe_parts.h"
 #include "lobby/records/battle_records.h"
+#include "protocol/mode_rules.h"
 #include <map>
 #include <optional>
 
@@ -59,7 +60,7 @@ struct DetailsHelper {
     static void OnQueryBattleRecordBefore(const std::string& recordId,
                                           int queryType = BattleRecordsData::User);
     static void ShowRecord(const Ref<BattleRecordsData>& record);   // notifies all screens that can show it
-    static bool isBattle1v1(int type) { return type == 12 || type == 13; }
+    static bool isBattle1v1(int type) { return IsDuel(MobaRoom::ModeOfRecord(type)); }
     static std::string GetBattleTypeName(int type);   // a text key
     // For OtherTmpData; empty if the player wasn't in that battle.
     static std::string GetRecordShareString();

@@ -247,7 +247,9 @@ void BattleDetailsPanelNew::OnShow() {
     shareButton->SetActive(DefineConfigMgr::SupporSharePermission && !isGuest);
     toggleGroup->SetActive(!isGuest);
     // Players who were matched with strangers may praise them.
-    const bool matched = std::ranges::count(std::initializer_list<int>{2, 8, 9, 10}, detailsModel().rType);
+    using enum MobaRoom::RoomType;
+    const bool matched = std::ranges::count(std::array{Match5V5, MatchSingle, MatchRank, T5V5_RANK_BP},
+                                            MobaRoom::ModeOfRecord(detailsModel().rType));
     const bool isReferee = SummonerMgr::Instance().IsReferee();   // can't add friends here
     if (UIRadio* const radio = (*toggleGroup)[clickGood]) radio->SetActive(matched);
     if (UIRadio* const radio = (*toggleGroup)[addFriend]) radio->SetActive(!isReferee);
