@@ -2,7 +2,7 @@
 #include "base/format.h"
 #include "battle/offline/bs_module.h"
 #include "core/start/events.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
 #include "devserver/connection.h"
 #include "lobby/activities/activity.h"
 #include "lobby/activities/activity_kinds.h"

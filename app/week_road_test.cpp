@@ -1,7 +1,7 @@
 #include "app/battle_road.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
 #include "devserver/connection.h"
 #include "lobby/activities/events.h"
 #include "lobby/heroes/summoner_user_heroes.h"

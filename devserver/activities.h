@@ -1,10 +1,9 @@
 #pragma once
-#include "base/date_time.h"
+#include "devserver/calendar.h"
 #include "devserver/goods.h"
 #include "devserver/service.h"
-#include <atomic>
 
-// What players claim from activities and for signing in.
+// Activities, and the rewards that players can claim only so often.
 namespace GameMsg {
 struct QueryAllActivityResponse;
 }
@@ -19,24 +18,8 @@ struct ActivityReward {
     HAS_FIELDS;
 };
 
-// The lobby's time zone, which decides when its days begin: hours from UTC. The program sets it to that of
-// its machine before it creates a server.
-inline std::atomic<int> lobbyUtcOffsetHours = 8;
-int LocalUtcOffsetHours();   // the machine's current one
-DateTime LobbyNow();
-int DayCount();                // days since 1970
-int WeekCount();               // weeks since 1970; they begin on Mondays
-std::int64_t StartOfToday();   // seconds since 1970-01-01 00:00 UTC
-// Permanent activities are reported as running from the first day of the year to the last; in December, to
-// the last day of the next year, as players who are online at New Year get no update.
-int YearBegin();
-int YearEnd();
-int MonthBegin();   // for activities that are reset each month
-int MonthEnd();
-int DateNumber(DateTime day);   // like 20261224
-int ThisMonth();                // like 202612
-bool IsGoldenHour();            // battles give more
-bool AreAllHeroesFree();        // in the evening on weekends
+bool IsGoldenHour();       // battles give more
+bool AreAllHeroesFree();   // in the evening on weekends
 
 // How often an entry of an activity was claimed. For entries that return every day, the day counts, too.
 int TimesTaken(World& world, Role role, int activity, int entry, int day = 0);
@@ -61,9 +44,31 @@ bool GiveOnce(World& world, Role role, int activity, int entry, int day, const G
     return true;
 }
 
-int RecordLogin(World& world, Role role);   // returns the days with a login, at most a week
-int DaysThisMonth(World& world, Role role);
-int SignInsThisWeek(World& world, Role role);
-void RewardShooters(World& world);   // gives prizes to the best of a finished month, and clears the list
-void DescribeSignIn(World& world, Role role, GameMsg::QueryAllActivityResponse& answer);
+// Adds an activity to the list of those that are running.
+template <class Record> Record& Open(bool& has, Record& record) {
+    has = true;
+    if constexpr (requires {
+                      record.StartTime;
+                      record.EndTime;
+                  }) {
+        record.StartTime = YearBegin();
+        record.EndTime = YearEnd();
+    }
+    return record;
+}
+
+template <class Record> Record& OpenThisMonth(bool& has, Record& record) {
+    has = true;
+    record.StartTime = MonthBegin();
+    record.EndTime = MonthEnd();
+    return record;
+}
+
+// ---- daily_gifts_services.cpp
+void DescribeDailyGifts(World& world, Role role, GameMsg::QueryAllActivityResponse& answer);
+void TellDailyGifts(World& world, Role role);
+
+// ---- exchanges_services.cpp
+void DescribeExchanges(World& world, Role role, GameMsg::QueryAllActivityResponse& answer);
+void TellExchanges(World& world, Role role);
 }   // namespace DevServer

@@ -8,6 +8,7 @@
 #include "devserver/heroes.h"
 #include "devserver/items.h"
 #include "devserver/player.h"
+#include "devserver/runes.h"
 #include "devserver/tables.h"
 #include "protocol/messages/room_pushes.h"
 

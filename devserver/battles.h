@@ -6,9 +6,6 @@
 
 namespace DevServer {
 
-Combat::Runes RunesOf(World& world, Role role, int page);   // none if the player doesn't have that page
-std::string RunePageName(World& world, Role role, int page);
-
 // The battles of rooms whose heroes have been chosen. They run on their own thread.
 class Battles {
 public:

@@ -1,5 +1,6 @@
 #include "base/format.h"
 #include "devserver/goods.h"
+#include "devserver/runes.h"
 #include "devserver/world.h"
 #include "protocol/messages/battle_login.h"
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
 #include "base/date_time.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
-#include "devserver/activities.h"
 #include "devserver/bets.h"
+#include "devserver/calendar.h"
 #include "devserver/goods.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
@@ -23,11 +23,6 @@ const TableValue<int> maxBets(tables, "BetTimesLimit");   // per player and outc
 using enum BetRecordType;
 
 // Each week has a championship, identified by its Monday.
-DateTime Monday() {
-    const DateTime today = LobbyNow().Date();
-    return today - std::chrono::days((today.DayOfWeek() + 6) % 7);
-}
-
 bool IsChampionship(int playing) { return playing < 100'000'000; }
 
 // When a match or a week ends.

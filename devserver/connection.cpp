@@ -28,13 +28,14 @@ const Service* FindService(Connection::Port port, int id) {
 std::span<ServiceTable* const> ServicesOf(Connection::Port port) {
     static constexpr ServiceTable* login[] = {LoginServices};
     static constexpr ServiceTable* lobby[] = {
-        EntryServices,        SettingsServices, LooksServices,  PlayersServices,       BattlesServices,
-        RoomsServices,        FriendsServices,  ItemsServices,  HeroesServices,        StoreServices,
-        PaymentsServices,     RunesServices,    MatesServices,  LotteriesServices,     PresaleServices,
-        ChatServices,         MailServices,     LadderServices, RanksServices,         NameplatesServices,
-        AchievementsServices, TasksServices,    TeamsServices,  RecruitingServices,    DevelopersServices,
-        ActivitiesServices,   SigninServices,   LegionServices, LegionMembersServices, LegionGoodsServices,
-        GamesServices,        BetsServices,     GuideServices,  CupsServices,          VoiceActorsServices};
+        EntryServices,         SettingsServices,    LooksServices,     PlayersServices,    BattlesServices,
+        RoomsServices,         FriendsServices,     ItemsServices,     HeroesServices,     StoreServices,
+        PaymentsServices,      RunesServices,       MatesServices,     LotteriesServices,  PresaleServices,
+        ChatServices,          MailServices,        LadderServices,    RanksServices,      NameplatesServices,
+        AchievementsServices,  TasksServices,       TeamsServices,     RecruitingServices, DevelopersServices,
+        ActivitiesServices,    DailyGiftsServices,  ExchangesServices, SigninServices,     LegionServices,
+        LegionMembersServices, LegionGoodsServices, GamesServices,     BetsServices,       GuideServices,
+        CupsServices,          VoiceActorsServices};
     if (port == Connection::Port::Login) return login;
     return lobby;
 }

@@ -3,7 +3,7 @@
 #include "base/fuzz.h"
 #include "base/log.h"
 #include "base/system_time.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
 #include "devserver/connection.h"
 #include "devserver/digests.h"
 #include "protocol/messages/entry.h"

@@ -1,10 +1,13 @@
 #include "base/system_time.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
 #include "devserver/digests.h"
 #include "devserver/heroes.h"
 #include "devserver/ladder.h"
+#include "devserver/lotteries.h"
+#include "devserver/nameplates.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/signin.h"
 #include "native/aes.h"
 #include "native/base64.h"
 #include "protocol/messages/connection.h"
@@ -14,9 +17,6 @@
 
 // Entering the lobby, and the client's first requests there.
 namespace DevServer {
-void TellLotteries(World& world, Role role, GameMsg::EnterEnterResponse::_RoleInfo& info);   // draws left
-void TellNameplate(World& world, Role role, GameMsg::EnterEnterResponse::_RoleInfo& info);
-
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
@@ -66,8 +66,8 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.Scenes = std::ranges::any_of(world.rooms.RoomsOf(id), &Room::isInBattle);
     DescribeVoices(world, id, info);
     Describe(LadderOf(world.database, id), info);
-    TellLotteries(world, id, info);
-    TellNameplate(world, id, info);
+    DescribeLotteries(world, id, info);
+    DescribeNameplate(world, id, info);
 }
 
 // From now on the player is connected by this client, and by no other.

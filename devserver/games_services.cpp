@@ -1,5 +1,6 @@
 #include "base/format.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
+#include "devserver/games.h"
 #include "devserver/goods.h"
 #include "devserver/mail.h"
 #include "devserver/player.h"

@@ -1,12 +1,9 @@
 #include "devserver/goods.h"
-#include "base/date_time.h"
 #include "base/format.h"
 #include "base/system_time.h"
-#include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/heroes.h"
 #include "devserver/mail.h"
-#include "devserver/player.h"
 #include "devserver/tables.h"
 #include "devserver/tasks.h"
 #include "protocol/messages/heroes.h"
@@ -198,7 +195,6 @@ struct FragmentPrices {
 FIELDS(FragmentPrices, COLUMN(hero), COLUMN(skin), COLUMN(otherLook))
 
 const TableValue<FragmentPrices> fragmentPrices("configs/Shop/goods.json", "fragments");
-const TableValue<int> vipHero(prizeTable, "vipHero");
 }   // namespace
 
 Goods FragmentsFor(GoodsKind kind) {
@@ -346,31 +342,4 @@ void GiveStarters(Database& database, Role role, bool isBeginner) {
                     expires);
     WelcomeByMail(database, role);
 }
-
-int LadderHero() {
-    const std::vector<int> heroes = HeroesWith("ladder");
-    return heroes.empty() ? 0 : heroes.front();
-}
-
-int VipHero() { return *vipHero; }
-
-int WeekFree() {
-    const std::vector<int> heroes = HeroesWith("");
-    return heroes.empty() ? AllHeroes().front() : heroes[std::size_t(WeekCount()) % heroes.size()];
-}
-
-bool MayPlay(World& world, Role role, int hero) {
-    if (hero == WeekFree() || Owned(world, role, {GoodsKind::Hero, hero}) ||
-        Owned(world, role, {GoodsKind::Item, AllHeroCard}))
-        return true;
-    const auto player = hero == VipHero() ? FindPlayer(world.database, role) : std::nullopt;
-    return player && player->vipLevel > 0;
-}
-
-bool MayWear(World& world, Role role, int skin) {
-    return SkinNumber(skin) == 0 || Owned(world, role, {GoodsKind::Skin, skin}) ||
-           Owned(world, role, {GoodsKind::Item, AllHeroCard});
-}
-
-int Today() { return DateNumber(LobbyNow()); }
 }   // namespace DevServer

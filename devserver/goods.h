@@ -8,9 +8,6 @@
 
 // What players own, and how it changes hands. Changes are stored in the database, and players in the lobby
 // are told.
-namespace GameMsg {
-struct StoreQueryStoreDetailResponse;
-}
 namespace DevServer {
 
 struct World;
@@ -28,8 +25,8 @@ struct Goods {
     HAS_FIELDS;
 };
 
-Goods GoodsOf(int item,
-              int count);   // from a table that has only items: gold if the item stands for it, and so on
+// From a table that has only items: gold if the item stands for it, and so on.
+Goods GoodsOf(int item, int count);
 
 constexpr const char* prizeTable = "configs/Shop/prizes.json";   // made from content/prizes.json
 
@@ -59,21 +56,5 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
 // already.
 Goods FragmentsFor(GoodsKind kind);
 
-int LadderHero();   // the ladder's highest reward, which no shop sells; 0: none
-int WeekFree();     // the hero that everybody may play this week
-int VipHero();      // the one that everybody with a VIP level may play
-bool MayPlay(World& world, Role role, int hero);
-bool MayWear(World& world, Role role, int skin);
-
 void GiveStarters(Database& database, Role role, bool isBeginner);   // what players start with; given once
-
-void TellDraws(World& world, Role role, GameMsg::StoreQueryStoreDetailResponse& answer);   // draws of runes
-// Temporary bonuses of players, stored with the number of battles left or with their end (seconds since
-// 1970).
-enum Status { GoldTimes = 1011, ExpTime = 1022, FirstVictory = 1031 };
-bool HasWonToday(World& world, Role role);
-int ChipsFor(int rune);   // fragments that pay for a rune
-AnswerCode::Code BuyRune(World& world, Role role, int rune, int count, int currency);   // in the shop
-int VipLevelOf(int paid);   // by the total that a player has paid
-int Today();                // like 20261231; daily counts are stored together with it
 }   // namespace DevServer

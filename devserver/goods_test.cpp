@@ -1,6 +1,8 @@
 #include "base/format.h"
 #include "devserver/bets.h"
+#include "devserver/calendar.h"
 #include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "devserver/mail.h"
 #include "devserver/service.h"
 #include "devserver/test_lobby.h"

@@ -1,6 +1,6 @@
 #include "base/format.h"
 #include "base/system_time.h"
-#include "devserver/activities.h"
+#include "devserver/heroes.h"
 #include "devserver/ladder.h"
 #include "devserver/mail.h"
 #include "devserver/records.h"

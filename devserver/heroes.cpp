@@ -1,6 +1,9 @@
 #include "devserver/heroes.h"
-#include "devserver/battles.h"
+#include "devserver/calendar.h"
+#include "devserver/goods.h"
+#include "devserver/player.h"
 #include "devserver/tables.h"
+#include "devserver/world.h"
 
 namespace DevServer {
 FIELDS(HeroOffer, COLUMN(id), FIELD(access), FIELD(isNew), FIELD(isFeatured), FIELD(takesCoupon), FIELD(gold),
@@ -10,6 +13,7 @@ static const TableValue<Combat::World> battleWorld([] {
     return Combat::World::Read(Asset("configs/Battle/world.json"));
 });
 static const Table<HeroOffer> heroOffers("configs/Item/Hero/store.json");
+static const TableValue<int> vipHero(prizeTable, "vipHero");
 
 const Combat::World& BattleWorld() { return *battleWorld; }
 
@@ -33,5 +37,30 @@ std::vector<int> HeroesWith(std::string_view access) {
     std::vector<int> heroes = AllHeroes();
     std::erase_if(heroes, [&](int hero) { return OfferOf(hero).access != access; });
     return heroes;
+}
+
+int LadderHero() {
+    const std::vector<int> heroes = HeroesWith("ladder");
+    return heroes.empty() ? 0 : heroes.front();
+}
+
+int VipHero() { return *vipHero; }
+
+int WeekFree() {
+    const std::vector<int> heroes = HeroesWith("");
+    return heroes.empty() ? AllHeroes().front() : heroes[std::size_t(WeekCount()) % heroes.size()];
+}
+
+bool MayPlay(World& world, Role role, int hero) {
+    if (hero == WeekFree() || Owned(world, role, {GoodsKind::Hero, hero}) ||
+        Owned(world, role, {GoodsKind::Item, AllHeroCard}))
+        return true;
+    const auto player = hero == VipHero() ? FindPlayer(world.database, role) : std::nullopt;
+    return player && player->vipLevel > 0;
+}
+
+bool MayWear(World& world, Role role, int skin) {
+    return SkinNumber(skin) == 0 || Owned(world, role, {GoodsKind::Skin, skin}) ||
+           Owned(world, role, {GoodsKind::Item, AllHeroCard});
 }
 }   // namespace DevServer

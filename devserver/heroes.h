@@ -1,7 +1,10 @@
 #pragma once
 #include "battleserver/world.h"
+#include "devserver/accounts.h"
 
 namespace DevServer {
+struct World;
+
 // The data of battles: heroes with their roles, and names for computer players.
 const Combat::World& BattleWorld();
 const std::vector<int>& AllHeroes();   // their ids
@@ -21,4 +24,10 @@ struct HeroOffer {
 
 HeroOffer OfferOf(int id);   // empty if there is none
 std::vector<int> HeroesWith(std::string_view access);
+
+int LadderHero();   // the ladder's highest reward, which no shop sells; 0: none
+int WeekFree();     // the hero that everybody may play this week
+int VipHero();      // the one that everybody with a VIP level may play
+bool MayPlay(World& world, Role role, int hero);
+bool MayWear(World& world, Role role, int skin);
 }   // namespace DevServer

@@ -1,7 +1,7 @@
 #pragma once
 #include "devserver/goods.h"
 
-// Kinds of items and pets.
+// Kinds of items and pets, and what used items bring.
 namespace DevServer {
 
 struct ItemKind {
@@ -30,4 +30,8 @@ struct PetKind {
 };
 
 const PetKind* PetKindOf(int pet);   // null if there is none
+
+// Temporary bonuses of players, stored with the number of battles left or with their end (seconds since
+// 1970).
+enum Status { GoldTimes = 1011, ExpTime = 1022, FirstVictory = 1031 };
 }   // namespace DevServer

@@ -5,6 +5,7 @@
 #include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
+#include "devserver/records.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "protocol/messages/item_use.h"
@@ -258,12 +259,5 @@ void TellStatuses(World& world, Role role) {
         Tell(type, timeBar, push);
         PushNews(world, role, push, type);
     }
-}
-
-bool HasWonToday(World& world, Role role) {
-    return world.database
-        .Query("SELECT 1 FROM fought WHERE role = ? AND day = ? AND won AND mode <> ?", role, Today(),
-               int(RoomType::Training))
-        .Next();
 }
 }   // namespace DevServer

@@ -1,5 +1,7 @@
 #include "base/format.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
+#include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "devserver/ladder.h"
 #include "devserver/records.h"
 #include "devserver/test_lobby.h"

@@ -3,7 +3,7 @@
 #include "base/system_time.h"
 #include "base/text.h"
 #include "battleserver/line_up.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
 #include "devserver/heroes.h"

@@ -3,7 +3,7 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "base/text.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
 #include "devserver/goods.h"
 #include "devserver/legions.h"
 #include "devserver/mail.h"

@@ -37,6 +37,7 @@ struct LeaderCheck {
     AnswerCode::Code code = AnswerCode::Done;
 };
 
+// ---- legion_services.cpp
 std::optional<Membership> MembershipOf(Database& database, Role role);
 LeaderCheck CheckLeader(World& world, const Connection& client);
 std::vector<Role> MembersOf(Database& database, Legion legion);
@@ -44,12 +45,16 @@ void TellLegion(World& world, Legion legion, const GameMsg::LobbyPush& push, Rol
 void TellMember(World& world, Role role);         // the member's own balance and activity
 void TellActivity(World& world, Legion legion);   // shown on the legion's page
 AnswerCode::Code RenameLegion(World& world, Role leader, const std::string& name);
-void UpdateLegions(World& world);     // scheduled events; called once a second
+void AddActivity(World& world, Role role, int activity);
+void Log(World& world, Legion legion, const std::string& line, bool isDonation = false);
+
+// ---- legion_members_services.cpp
+void UpdateLegions(World& world);   // scheduled events; called once a second
+
+// ---- legion_goods_services.cpp
 void ReturnEnvelopes(World& world);   // returns what is left of expired red envelopes
 int WaitingEnvelopes(World& world, Legion legion, Role role);   // those with a share left for the player
-void AddActivity(World& world, Role role, int activity);
 // After a battle: gives the player this percentage of the usual legion coins and activity, and returns the
 // activity.
 int CountLegionBattle(World& world, Role role, bool won, int percent);
-void Log(World& world, Legion legion, const std::string& line, bool isDonation = false);
 }   // namespace DevServer

@@ -1,6 +1,8 @@
 #include "base/date_time.h"
 #include "base/system_time.h"
+#include "devserver/calendar.h"
 #include "devserver/goods.h"
+#include "devserver/lotteries.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
@@ -377,7 +379,7 @@ template <class M> static void DescribeDay(World& world, Role role, M& info) {
     }
 }
 
-void TellLotteries(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
+void DescribeLotteries(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
     DescribeDay(world, role, info);
 }
 

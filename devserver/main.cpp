@@ -4,7 +4,7 @@
 #include "base/game_logging.h"
 #include "base/program.h"
 #include "base/revision.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
 #include "devserver/server.h"
 #include "devserver/tables.h"
 #include <csignal>

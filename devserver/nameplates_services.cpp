@@ -6,6 +6,7 @@
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
+#include "devserver/nameplates.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
@@ -526,7 +527,7 @@ constexpr Service services[] = {
 };
 }   // namespace
 
-void TellNameplate(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
+void DescribeNameplate(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
     DescribePlate(world, role, info);
     info.UnlockGeneralCamp = *camps;
 }

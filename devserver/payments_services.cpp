@@ -1,5 +1,6 @@
 #include "base/numbers.h"
 #include "devserver/goods.h"
+#include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "native/loose_json.h"
@@ -13,11 +14,6 @@
 // accepts payments made by tests and, if it can only be reached from this device, those of the desktop's
 // shop, which takes no money.
 namespace DevServer {
-
-struct VipLevel {
-    int vipExp = 0;
-    HAS_FIELDS;
-};
 
 struct VipPrivilege {
     int vipLevel = 0, privilegeType = 0, param = 0;
@@ -36,7 +32,6 @@ struct Product {
     int firstRecharge = 0;   // 1, 2: a package for the first recharge; 0: neither
     HAS_FIELDS;
 };
-FIELDS(VipLevel, COLUMN(vipExp))
 FIELDS(VipPrivilege, COLUMN(vipLevel), COLUMN(privilegeType), FIELD(param))
 FIELDS(FirstRechargeReward, COLUMN_AS("rewardType", package), COLUMN_AS("propType", goods.kind),
        COLUMN_AS("propId", goods.id), COLUMN_AS("propNum", goods.count))
@@ -47,14 +42,12 @@ using namespace AnswerCode;
 using namespace GameMsg;
 namespace Id = ELobbyMsgProto;
 
-// Each diamond also counts as a point towards the next VIP level.
 const Table<Product> products([] {
     auto all = ReadTable<Product>("configs/Item/RechargeItem/item_{0}.json");
     for (const Product& special : {Product{"1009", 60, 1}, {"1010", 680, 2}, {"1011", 300}})
         all.push_back(special);
     return all;
 });
-const Table<VipLevel> vipLevels("configs/Item/Vip/vipItems.json");
 const Table<VipPrivilege> vipPrivileges("configs/Item/VipPrivilege/item_{0}.json");
 const Table<FirstRechargeReward> firstRechargeRewards("configs/Item/RechargeFirst/item_{0}.json");
 
@@ -183,11 +176,6 @@ constexpr Service rows[] = {
     On<CreateOrder>(), On<NotifyPaid>(), On<QueryPaid>(), On<TakeFirstRecharge>(), On<TakeVipReward>(),
 };
 }   // namespace
-
-int VipLevelOf(int paid) {
-    return int(
-        std::ranges::count_if(*vipLevels, [&](const VipLevel& level) { return level.vipExp <= paid; }));
-}
 
 std::span<const Service> PaymentsServices() { return rows; }
 }   // namespace DevServer

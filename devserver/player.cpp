@@ -2,11 +2,25 @@
 #include "base/numbers.h"
 #include "base/regex.h"
 #include "base/text.h"
-#include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 
 namespace DevServer {
+
+struct VipLevel {
+    int vipExp = 0;   // each diamond that a player pays for is a point
+    HAS_FIELDS;
+};
+FIELDS(VipLevel, COLUMN(vipExp))
+
+static const Table<VipLevel> vipLevels("configs/Item/Vip/vipItems.json");
+
+int VipLevelOf(int paid) {
+    return int(
+        std::ranges::count_if(*vipLevels, [&](const VipLevel& level) { return level.vipExp <= paid; }));
+}
+
 bool IsName(std::string_view text, std::size_t maxLength) {
     // Controls, line breaks, invisible characters, and the beginning of markup.
     static const Regex refused("[\\p{Cc}\\p{Zl}\\p{Zp}\\p{Default_Ignorable_Code_Point}<]");

@@ -26,7 +26,7 @@ std::optional<Player> FindPlayer(Database& database, std::string_view role);   /
 // apply.
 bool IsName(std::string_view text, std::size_t maxLength);
 int PraisesOf(Database& database, Role role);
-std::string NameplateScores();   // an SQL query for everybody's score: role, score, more
+int VipLevelOf(int paid);   // by the total that a player has paid
 
 // Writes the fields that the message or record has.
 template <class M> void Describe(const Player& player, M& message) {

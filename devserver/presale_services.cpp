@@ -1,4 +1,5 @@
 #include "devserver/activities.h"
+#include "devserver/heroes.h"
 #include "protocol/messages/events.h"
 
 // The presale of a hero. It is always open, and bookings can be claimed at once.

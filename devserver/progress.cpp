@@ -1,6 +1,6 @@
 #include "devserver/progress.h"
 #include "base/system_time.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"

@@ -3,6 +3,7 @@
 #include "devserver/achievements.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
+#include "devserver/nameplates.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "protocol/messages/ladder.h"

@@ -3,6 +3,7 @@
 #include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
+#include "devserver/items.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/player.h"
@@ -232,5 +233,12 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
                    ownRow->Camp == common.BattleRecord.WinCamp, settlement);
         Push(world, seat.player, settlement);
     }
+}
+
+bool HasWonToday(World& world, Role role) {
+    return world.database
+        .Query("SELECT 1 FROM fought WHERE role = ? AND day = ? AND won AND mode <> ?", role, Today(),
+               int(RoomType::Training))
+        .Next();
 }
 }   // namespace DevServer

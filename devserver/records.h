@@ -11,4 +11,5 @@ void Settle(World& world, const Room& room, const GameMsg::MsgPvpBattleResult& r
 
 // Counts a new player's victory in the guide's battle, which ran on the player's own device.
 void CountVictoryOnDevice(World& world, Role role);
+bool HasWonToday(World& world, Role role);
 }   // namespace DevServer

@@ -8,6 +8,7 @@
 #include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "devserver/records.h"
+#include "devserver/runes.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
 #include "protocol/messages/room_pushes.h"

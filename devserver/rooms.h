@@ -34,24 +34,10 @@ public:
     AnswerCode::Code WhyNotAllowed(const Room& room, Role player) const;
     // The last member closes the room. Players can't leave it during its battle, but referees can.
     void Leave(Room& room, Role player, Action action = Action::Exit);
-    void Match(Room& room);
-    void CancelMatch(Room& room);
-    bool MustWait(Role player) const;   // for ranked matches, after letting others down
-    void ChooseHeroes(Room& room);
-    AnswerCode::Code Choose(Room& room, int seat, int hero);
-    AnswerCode::Code Roll(Room& room, int seat);   // offers another random hero
     void ReturnToTeam(Room& room, bool afterBattle = false);
 
     // Sends the complete room; `again`: the player is back after a lost connection.
     void SendTo(Role player, const Room& room, bool again = false) const;
-
-    // For members of a room with a draft. Ban returns false if it isn't the member's turn or the hero isn't
-    // available, AnswerForHero if nobody asks for the hero any more.
-    bool Ban(Room& room, int seat, int hero, bool confirmed);
-    void TellWish(const Room& room, int seat, int hero, LobbyBPDefine::BPWantBanPick operate,
-                  int winRate) const;
-    AnswerCode::Code AskForHero(Room& room, int seat, int other, int winRate);
-    bool AnswerForHero(Room& room, int seat, bool agree);
 
     // Confirms the match or a hero. The last confirmation starts the next stage.
     void Confirm(Room& room, int seat);
@@ -66,13 +52,45 @@ public:
     void TellLooks(Role player) const;   // in all rooms of the player
 
     void Close(const Room& room, Reason reason);
-    void SeatComputer(Room& room, int seat);
     // Stores the results of battles that have ended, and lets their players return. Call it outside of
     // transactions, as a full disk is only noticed when the outermost one ends.
     void EndBattles();
     void Update();   // ends stages, and removes players whose connection is lost
 
+    // ---- matching.cpp
+    void Match(Room& room);
+    void CancelMatch(Room& room);
+    bool MustWait(Role player) const;   // for ranked matches, after letting others down
+
+    // ---- choice.cpp
+    void ChooseHeroes(Room& room);
+    AnswerCode::Code Choose(Room& room, int seat, int hero);
+    AnswerCode::Code Roll(Room& room, int seat);   // offers another random hero
+    void SeatComputer(Room& room, int seat);
+
+    // ---- draft.cpp: for members of a room with a draft. Ban returns false if it isn't the member's turn or
+    // the hero isn't available, AnswerForHero if nobody asks for the hero any more.
+    bool Ban(Room& room, int seat, int hero, bool confirmed);
+    void TellWish(const Room& room, int seat, int hero, LobbyBPDefine::BPWantBanPick operate,
+                  int winRate) const;
+    AnswerCode::Code AskForHero(Room& room, int seat, int other, int winRate);
+    bool AnswerForHero(Room& room, int seat, bool agree);
+
 private:
+    // A seat as that player may see it.
+    template <class Message>
+    void DescribeFor(Role player, const Room& room, int seat, Message& message) const;
+    void Next(Room& room);   // starts the next stage
+    void Remove(Room& room, int seat, Action action);
+    void ReplaceMaster(Room& room);            // the master has left; another member takes over
+    void DropLost(std::int64_t room);          // notes lost connections, and removes players who don't return
+    void JoinVoices(const Room& room) const;   // moves everybody to the voice channel where they belong now
+    void JoinVoices(const Room& room, int seat) const;
+    void LeaveVoices(const Room& room) const;
+    void LeaveVoices(const Room& room, int seat) const;
+    void ReturnFromBattle(std::int64_t room);
+    void ReleaseJudges(std::int64_t room);   // called when the battle is over
+
     // ---- choice.cpp
     bool IsFree(const Room& room, int seat, int hero) const;
     bool MayTake(const Room& room, Role player, int hero) const;   // in drafts, only the player's own heroes
@@ -96,20 +114,6 @@ private:
     std::vector<int> SwapsFor(const Room& room, int seat) const;   // seats that may swap heroes with it
     void TellSwaps(const Room& room) const;
     void TellBan(const Room& room, int seat, const Draft::Ban& ban) const;
-
-    // A seat as that player may see it.
-    template <class Message>
-    void DescribeFor(Role player, const Room& room, int seat, Message& message) const;
-    void Next(Room& room);   // starts the next stage
-    void Remove(Room& room, int seat, Action action);
-    void ReplaceMaster(Room& room);            // the master has left; another member takes over
-    void DropLost(std::int64_t room);          // notes lost connections, and removes players who don't return
-    void JoinVoices(const Room& room) const;   // moves everybody to the voice channel where they belong now
-    void JoinVoices(const Room& room, int seat) const;
-    void LeaveVoices(const Room& room) const;
-    void LeaveVoices(const Room& room, int seat) const;
-    void ReturnFromBattle(std::int64_t room);
-    void ReleaseJudges(std::int64_t room);   // called when the battle is over
 
     // ---- matching.cpp: teams that look for the same kind of match meet in it
     using Sides = std::array<std::vector<const Room*>, 2>;

@@ -4,6 +4,7 @@
 #include "devserver/connection.h"
 #include "devserver/digests.h"
 #include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"

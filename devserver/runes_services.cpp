@@ -1,10 +1,12 @@
 #include "base/format.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
+#include "devserver/calendar.h"
 #include "devserver/goods.h"
-#include "devserver/heroes.h"
 #include "devserver/player.h"
+#include "devserver/runes.h"
 #include "devserver/service.h"
+#include "devserver/store.h"
 #include "devserver/tables.h"
 #include "protocol/messages/lotteries.h"
 #include "protocol/messages/observe.h"
@@ -584,7 +586,7 @@ void TellRuneDraws(World& world, Role role) {
     Push(world, role, push);
 }
 
-void TellDraws(World& world, Role role, StoreQueryStoreDetailResponse& answer) {
+void DescribeRuneDraws(World& world, Role role, StoreQueryStoreDetailResponse& answer) {
     const Draws gold = DrawsOf(world, role, true), pebbles = DrawsOf(world, role, false);
     auto& detail = answer.Detail;
     detail.RuneMoneyNum = gold.count;

@@ -79,12 +79,12 @@ template <class List> auto& AddTo(List& list) {
 }
 
 using ServiceTable = std::span<const Service>();
-std::span<ServiceTable* const> ServicesOf(Connection::Port port);   // the tables below, one for each family
+std::span<ServiceTable* const> ServicesOf(Connection::Port port);   // the tables below: see connection.cpp
 ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, PlayersServices, BattlesServices,
     RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices,
     RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, MailServices,
     LadderServices, RanksServices, NameplatesServices, AchievementsServices, TasksServices, TeamsServices,
-    RecruitingServices, DevelopersServices, ActivitiesServices, SigninServices, LegionServices,
-    LegionMembersServices, LegionGoodsServices, GamesServices, BetsServices, GuideServices, CupsServices,
-    VoiceActorsServices;
+    RecruitingServices, DevelopersServices, ActivitiesServices, DailyGiftsServices, ExchangesServices,
+    SigninServices, LegionServices, LegionMembersServices, LegionGoodsServices, GamesServices, BetsServices,
+    GuideServices, CupsServices, VoiceActorsServices;
 }   // namespace DevServer

@@ -1,4 +1,5 @@
 #include "base/format.h"
+#include "devserver/calendar.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"

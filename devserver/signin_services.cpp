@@ -1,6 +1,7 @@
 #include "devserver/activities.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
+#include "devserver/signin.h"
 #include "devserver/tasks.h"
 #include "protocol/messages/activities.h"
 #include "protocol/messages/activity_pushes.h"
@@ -46,18 +47,13 @@ const Table<LoginAward> vipAwards("configs/Item/VipPrivilege/VipLevelHasLoginAwa
 // Seven days in a row earn the hero shown by the client.
 constexpr int wholeWeek = 7, loginStreakHero = 1012;
 
-int Monday() {
-    const DateTime now = LobbyNow();
-    return DateNumber(now - std::chrono::days((now.DayOfWeek() + 6) % 7));
-}
-
 Code SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
             RewardPerWeekSignInResponse& answer) {
     const Role role = *client.role;
     const int signIns = SignInsThisWeek(world, role);
     if (TimesTaken(world, role, Week, 0, Today()) || signIns >= int(week->size())) return Already;
     RecordTaken(world, role, Week, 0, Today(), 1);
-    RecordTaken(world, role, Week, 1, Monday(), 1);
+    RecordTaken(world, role, Week, 1, DateNumber(Monday()), 1);
     const DayReward& reward = week->at(signIns);
     const int vipLevel = FindPlayer(world.database, role)->vipLevel;
     const bool isVip =
@@ -197,6 +193,14 @@ constexpr Service services[] = {On<SignIn>(), On<TakeMonth>(), On<TakeLoginStrea
 
 std::span<const Service> SigninServices() { return services; }
 
+int RecordLogin(World& world, Role role) {
+    constexpr int week = 7;
+    world.database.Do("INSERT OR IGNORE INTO logins (role, day) VALUES (?, ?)", role, Today());
+    Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ?", role);
+    days.Next();
+    return std::min(week, int(days.Number(0)));
+}
+
 int DaysThisMonth(World& world, Role role) {
     RecordLogin(world, role);
     Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ? AND day / 100 = ?", role,
@@ -205,7 +209,9 @@ int DaysThisMonth(World& world, Role role) {
     return int(days.Number(0));
 }
 
-int SignInsThisWeek(World& world, Role role) { return TimesTaken(world, role, Week, 1, Monday()); }
+int SignInsThisWeek(World& world, Role role) {
+    return TimesTaken(world, role, Week, 1, DateNumber(Monday()));
+}
 
 void DescribeSignIn(World& world, Role role, QueryAllActivityResponse& answer) {
     answer.HasPerWeekSignIn = answer.HasMonthLogin = answer.HasLastLogin = true;

@@ -1,12 +1,14 @@
 #include "base/format.h"
 #include "base/numbers.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
 #include "devserver/items.h"
 #include "devserver/mail.h"
 #include "devserver/player.h"
+#include "devserver/runes.h"
 #include "devserver/service.h"
+#include "devserver/store.h"
 #include "devserver/tables.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/gifts.h"
@@ -188,7 +190,7 @@ void RecordPurchase(World& world, Role role, Store store, int id, int count) {
 
 Code QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRequest&,
                  StoreQueryStoreDetailResponse& answer) {
-    TellDraws(world, *client.role, answer);
+    DescribeRuneDraws(world, *client.role, answer);
     for (const Store store :
          {Store::PropNewHand, Store::VIP, Store::Prop, Store::OtherProp, Store::HotSell, Store::Nameplate})
         for (const Ware& ware : WaresOf(store)) {

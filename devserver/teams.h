@@ -7,6 +7,9 @@
 namespace DevServer {
 struct World;
 
+// Tells a player's battle team what the player is doing now, as friends are told.
+void TellTeam(World& world, Role role);
+
 // Battle teams.
 namespace Teams {
 using Team = std::int64_t;
@@ -61,6 +64,8 @@ void Tell(World& world, Team team, const GameMsg::LobbyPush& push);
 
 AnswerCode::Code WhyNotJoin(World& world, Team team, Role role);   // Done: the player may join
 void Join(World& world, Team team, Role role, Title title);
+
+// ---- recruiting_services.cpp
 // Applies to a team, with the letter of a recommending player, if any. Returns false if the player has
 // already applied.
 bool Apply(World& world, Team team, Role role, std::string_view recommender = "",
@@ -69,7 +74,4 @@ int ApplyCount(World& world, Team team);
 void TellApplyCount(World& world, Team team);
 void RefuseApplications(World& world, Team team);   // refuses all applications, and tells the applicants
 }   // namespace Teams
-
-// Tells a player's battle team what the player is doing now, as friends are told.
-void TellTeam(World& world, Role role);
 }   // namespace DevServer

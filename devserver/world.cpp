@@ -5,6 +5,7 @@
 #include "devserver/bets.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
+#include "devserver/games.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/progress.h"

@@ -5,6 +5,7 @@
 #include "core/settings/time_helper.h"
 #include "core/ui/lists/ui_list.h"
 #include "devserver/connection.h"
+#include "devserver/heroes.h"
 #include "devserver/mail.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/activity_kinds.h"

@@ -1,5 +1,5 @@
-#include "devserver/activities.h"
 #include "devserver/bets.h"
+#include "devserver/calendar.h"
 #include "devserver/goods.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/games/dice_board.h"

@@ -1,7 +1,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_switch.h"
 #include "core/ui/lists/ui_scroll.h"
-#include "devserver/activities.h"
+#include "devserver/calendar.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "devserver/legions.h"

@@ -1,3 +1,4 @@
+#include "devserver/calendar.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "lobby/heropages/lobby_hero_booking_panels.h"
