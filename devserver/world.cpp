@@ -1,8 +1,8 @@
 #include "devserver/world.h"
 #include "base/format.h"
 #include "base/system_time.h"
-#include "devserver/activities.h"
 #include "devserver/bets.h"
+#include "devserver/calendar.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
 #include "devserver/games.h"
@@ -66,12 +66,12 @@ void World::Update() {
     constexpr int newsLifetimeMs = 600'000;
     std::erase_if(news, [now](const News& each) { return now - each.sentAt > newsLifetimeMs; });
     // Before any match is counted in the new season.
-    begin(season, Seasons().back().id, "New season", [&] { BeginSeason(*this); });
+    begin(season_, Seasons().back().id, "New season", [&] { BeginSeason(*this); });
     rooms.EndBattles();
     update("Room update", [&] { rooms.Update(); });
     update("Cup update", [&] { cups.Update(); });
     if (cups.OwesPrizes() && update("Tournament prizes", [&] { cups.SendPrizes(); })) cups.MarkRewarded();
-    begin(betsUntil, Today(), "Betting update", [&] { EndPastMatches(*this); });
+    begin(betsUntil_, Today(), "Betting update", [&] { EndPastMatches(*this); });
     update("Friend status update", [&] { TellFriends(*this); });
     if (std::exchange(second_, now / 1000) != now / 1000) {
         // Banned players read why they had to leave when their clients try to return.

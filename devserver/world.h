@@ -64,30 +64,31 @@ struct World {
     Cups cups{*this};
     VoiceRelay voices{options.address, options.voicePort};
     std::set<Connection*> connections;
-    std::map<std::string, std::int64_t> strangersBusyUntil;   // by network; see Connection::BusyUntil
+    int lobbyPort = 0;      // where the login server sends players
+    std::string watchUrl;   // address from which spectators load their battles
+
+    // ---- What it remembers of players, until it ends
     std::map<Role, SummonerState> knownStates;   // of players in the lobby, as their friends were last told
     std::map<Role, std::string> knownLooks;      // as their friends were last told
     std::map<Role, int> channels;                // the public channel of each player
     std::map<Role, Place> places;                // where players are, as reported by them
-    int betsUntil = 0;                           // the day before which all matches are over
-    int lobbyPort = 0;                           // where the login server sends players
     std::map<Role, Day> days;                    // the day for which each player last got their progress
     std::map<Role, std::int64_t> lastHeardAt;
+    std::map<std::string, std::int64_t> strangersBusyUntil;   // by network; see Connection::BusyUntil
     // When each red envelope may be shown again, by SystemTime::Steady().
     std::map<std::int64_t, std::int64_t> nextReminderAt;
     std::vector<News> news;   // recent pushes that can't be requested, for players who reconnect
-    int season = 0;           // the ladder's season that has begun for everybody
     int pushCount = 0;
-    std::string watchUrl;   // address from which spectators load their battles
 
-    // For tests: responses to send instead of the server's own, by id.
-    std::map<int, std::string> scriptedAnswers;
+    // ---- For tests
+    std::map<int, std::string> scriptedAnswers;   // responses to send instead of the server's own, by id
     std::function<bool(int id, std::string_view body)> withholdsAnswer;
-    std::string storage = options.storage;
+    std::string storage = options.storage;   // replaced by a test's own
     // Proofs of payments that a test has made and that haven't been credited yet. A server that only
     // this device can reach also credits the desktop shop's receipts.
     std::set<std::string, std::less<>> payments;
 
+    // ---- What it does
     Connection* Find(Role role) const;   // the player's connection to the lobby; null: not there
     void Update();                       // scheduled events; called several times a second
     // Makes all players enter the lobby again, as only then do they learn the server's time.
@@ -101,6 +102,8 @@ private:
     // By SystemTime::Steady(): until when the server pauses, and the last second in which it did its less
     // urgent work.
     std::int64_t pausedUntil_ = 0, second_ = 0;
+    int betsUntil_ = 0;          // the day before which all matches are over
+    int season_ = 0;             // the ladder's season that has begun for everybody
     std::int64_t clockOffset_;   // milliseconds from SystemTime::Steady() to Utc(), as the players know it
 };
 }   // namespace DevServer
