@@ -2,6 +2,7 @@
 #include "devserver/heroes.h"
 #include "devserver/progress.h"
 #include "devserver/signin.h"
+#include "devserver/tables.h"
 #include "devserver/tasks.h"
 #include "protocol/messages/activities.h"
 #include "protocol/messages/activity_pushes.h"
@@ -13,7 +14,25 @@
 // The list of running activities, what is new in them, and those for battles, payments, pictures and gifts.
 // daily_gifts_services.cpp and exchanges_services.cpp have the others.
 namespace DevServer {
+
+// A reward for beating so many heroes.
+struct Hunt {
+    int kills = 0;
+    Goods goods;
+    HAS_FIELDS;
+};
+
+struct GiftCode {
+    int id = 0;   // by which it is recorded as used
+    std::string code;
+    int lastDay = 0;   // like 20261231; 0: none
+    Gifts gifts;
+    HAS_FIELDS;
+};
 FIELDS(ActivityReward, COLUMN(key), COLUMN_AS("rewardItemList", gifts))
+FIELDS(Hunt, COLUMN(kills), COLUMN_AS("type", goods.kind), COLUMN_AS("id", goods.id),
+       COLUMN_AS("count", goods.count))
+FIELDS(GiftCode, COLUMN(id), COLUMN(code), FIELD(lastDay), COLUMN(gifts))
 
 constexpr int goldenDays[] = {5, 6, 7}, goldenFromHour = 19, goldenToHour = 22;   // Friday to Sunday
 constexpr int freeHeroesFromHour = 18, freeHeroesToHour = 22;
@@ -49,7 +68,7 @@ using K = GoodsKind;
 enum Act {
     GiftCodes = int(EActivityType::CDKey),
     Share = int(EActivityType::ShareExchange),
-    Apology = int(EActivityType::Reward),
+    Thanks = int(EActivityType::Reward),
     Battles = int(EActivityType::LimitedCombat),
     Paying = int(EActivityType::PayReward),
     Trading = 1000   // added to an activity's id to count its exchanges instead of its rewards
@@ -60,35 +79,33 @@ enum Act {
 constexpr const char* kills = "SELECT total(kills) FROM fought WHERE role = ? AND day / 100 = ?";
 constexpr const char* payments = "SELECT paid FROM roles WHERE id = ?";
 
-struct Step {
-    int target;
-    Gifts gifts;
-};
+const Table<Hunt> hunts(prizeTable, "hunt");
 
-const Step hunts[] = {{5, {{K::Gold, 0, 200}}}, {25, {{K::Item, GiftBox}}}, {100, {{K::Diamonds, 0, 40}}}},
-           paying[] = {{60, {{K::Pebbles, 0, 20}}},
-                       {300, {{K::Item, GiftBox, 5}}},
-                       {980, {{K::Item, SkinFragment, 30}}}};
+// Rewards for having paid so much.
+constexpr struct Step {
+    int target;
+    Goods goods;
+} paying[] = {{60, {K::Pebbles, 0, 20}}, {300, {K::Item, GiftBox, 5}}, {980, {K::Item, SkinFragment, 30}}};
 constexpr int diamondsPerYuan = 10;   // claimed rewards are recorded by their price in yuan
 using enum RewardFlagType;
 
 template <class Detail> void DescribeHunt(World& world, Role role, Detail& list) {
     const int count = Number(world.database.Query(kills, role, ThisMonth()));
-    for (int i = 0; i < int(std::size(hunts)); ++i) {
+    for (int i = 0; const Hunt& hunt : *hunts) {
         auto& step = AddTo(list);
-        step.Num = std::min(count, hunts[i].target);
-        step.Flag = TimesTaken(world, role, Battles, i, ThisMonth()) ? Rewarded
-                    : count >= hunts[i].target                       ? CanReward
-                                                                     : NoDone;
+        step.Num = std::min(count, hunt.kills);
+        step.Flag = TimesTaken(world, role, Battles, i++, ThisMonth()) ? Rewarded
+                    : count >= hunt.kills                              ? CanReward
+                                                                       : NoDone;
     }
 }
 
 Code TakeHunt(World& world, Connection& client, const RewardLimitedCombatRequest& request,
               RewardLimitedCombatResponse& answer) {
     const Role role = *client.role;
-    if (request.Inx < 0 || request.Inx >= int(std::size(hunts)) ||
-        Number(world.database.Query(kills, role, ThisMonth())) < hunts[request.Inx].target ||
-        !GiveOnce(world, role, Battles, request.Inx, ThisMonth(), hunts[request.Inx].gifts, answer))
+    if (request.Inx < 0 || request.Inx >= int(hunts->size()) ||
+        Number(world.database.Query(kills, role, ThisMonth())) < hunts->at(request.Inx).kills ||
+        !GiveOnce(world, role, Battles, request.Inx, ThisMonth(), {hunts->at(request.Inx).goods}, answer))
         return NothingToDo;
     TellEvents(world, role);
     return Done;
@@ -110,7 +127,7 @@ Code TakePaid(World& world, Connection& client, const RewardPayRequest& request,
     const int paid = Number(world.database.Query(payments, role));
     const auto step = std::ranges::find(paying, request.Pay, &Step::target);
     if (step == std::end(paying) || paid < step->target ||
-        !GiveOnce(world, role, Paying, step->target / diamondsPerYuan, 0, step->gifts, answer))
+        !GiveOnce(world, role, Paying, step->target / diamondsPerYuan, 0, {step->goods}, answer))
         return NothingToDo;
     TellEvents(world, role);
     return Done;
@@ -118,7 +135,7 @@ Code TakePaid(World& world, Connection& client, const RewardPayRequest& request,
 
 // ---- The picture of the day
 
-const Gifts shareGifts = {{K::Gold, 0, 100}, {K::Item, Horn}};
+const Table<Goods> shareGifts(prizeTable, "sharing");
 EShareFlag Shared(World& world, Role role) { return EShareFlag(TimesTaken(world, role, Share, 0, Today())); }
 
 Code ShareStep(World& world, Role role) {
@@ -136,7 +153,7 @@ Code SharePicture(World& world, Connection& client, const LanternShareRequest&, 
 Code TakeShareReward(World& world, Connection& client, const GetLanternShareRewardRequest&,
                      GetLanternShareRewardResponse&) {
     if (Shared(world, *client.role) != EShareFlag::Shared) return NotShared;
-    for (const Goods& gift : shareGifts) Give(world, *client.role, gift);
+    for (const Goods& gift : *shareGifts) Give(world, *client.role, gift);
     return ShareStep(world, *client.role);
 }
 
@@ -160,39 +177,36 @@ Code ShareTrade(World& world, Connection& client, const LanternShareExchangeItem
 
 // ---- Gifts
 
-const Gifts apology = {{K::Diamonds, 0, 20}, {K::Gold, 0, 500}};
+const Table<Goods> thanks(prizeTable, "thanks");
 
-Code TakeApology(World& world, Connection& client, const GetCompensationRewardRequest& request,
-                 GetCompensationRewardResponse& answer) {
-    if (request.ActId != Apology || !GiveOnce(world, *client.role, Apology, 0, 0, apology, answer))
+Code TakeThanks(World& world, Connection& client, const GetCompensationRewardRequest& request,
+                GetCompensationRewardResponse& answer) {
+    if (request.ActId != Thanks || !GiveOnce(world, *client.role, Thanks, 0, 0, *thanks, answer))
         return NotOpen;
     PushCompensationUpdate push;
     push.Clear();
-    push.ActId = Apology;
+    push.ActId = Thanks;
     push.Flag = 1;
     Push(world, *client.role, push);
     return Done;
 }
 
-constexpr int neverExpires = 99991231;
+const Table<GiftCode> giftCodes(prizeTable, "giftCodes");
 
-const struct GiftCode {
-    std::string_view word;
-    int lastDay;
-    Gifts gifts;
-} codes[] = {{"HARBOUR", neverExpires, {{K::Gold, 0, 1000}, {K::Item, GiftBox, 2}}},
-             {"SUNRISE", 20260101, {{K::Gold, 0, 10}}}};
+// Players may write a code in small letters, and copy spaces with it.
+std::string Normalized(std::string code) {
+    std::erase(code, ' ');
+    for (char& letter : code) letter = char(std::toupper(std::uint8_t(letter)));
+    return code;
+}
 
 Code Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
-    std::string word = request.GiftKey.value_or("");
-    std::erase(word, ' ');   // spaces may have been copied with it
-    for (char& letter : word) letter = char(std::toupper(std::uint8_t(letter)));
-    const auto code = std::ranges::find(codes, word, &GiftCode::word);
-    if (code == std::end(codes)) return CodeInvalid;
-    if (code->lastDay < Today()) return CodeExpired;
-    const int number = int(code - codes);
-    if (TimesTaken(world, *client.role, GiftCodes, number)) return CodeUsed;
-    RecordTaken(world, *client.role, GiftCodes, number, 0, 1);
+    const auto code = std::ranges::find(*giftCodes, Normalized(request.GiftKey.value_or("")),
+                                        [](const GiftCode& each) { return Normalized(each.code); });
+    if (code == giftCodes->end()) return CodeInvalid;
+    if (code->lastDay && code->lastDay < Today()) return CodeExpired;
+    if (TimesTaken(world, *client.role, GiftCodes, code->id)) return CodeUsed;
+    RecordTaken(world, *client.role, GiftCodes, code->id, 0, 1);
     answer.HasGifts = true;
     GiveAll(world, *client.role, code->gifts, answer.Gifts);
     return Done;
@@ -203,11 +217,11 @@ Code Redeem(World& world, Connection& client, const RedeemGiftRequest& request, 
 void DescribeBattles(World& world, Role role, QueryAllActivityResponse& answer) {
     auto& hunt = OpenThisMonth(answer.HasLimitedCombat, answer.LimitedCombat);
     hunt.ActId = Battles;
-    for (const Step& step : hunts) {
+    for (const Hunt& step : *hunts) {
         auto& reward = AddTo(hunt.Rewards);
-        reward.KillNum = step.target;
+        reward.KillNum = step.kills;
         reward.Name = "Told.Hunt";
-        DescribeAll(step.gifts, reward.Reward);
+        Describe(step.goods, AddTo(reward.Reward));
     }
     DescribeHunt(world, role, hunt.Detail);
 
@@ -216,14 +230,14 @@ void DescribeBattles(World& world, Role role, QueryAllActivityResponse& answer) 
     for (const Step& step : paying) {
         auto& reward = AddTo(payReward.Rewards);
         reward.Pay = step.target;
-        DescribeAll(step.gifts, reward.Reward);
+        Describe(step.goods, AddTo(reward.Reward));
     }
     DescribePaid(world, role, payReward.RewardFlags);
 }
 
 void DescribeSharing(World& world, Role role, QueryAllActivityResponse& answer) {
     auto& picture = Open(answer.HasLanternShare, answer.LanternShare);
-    DescribeAll(shareGifts, picture.ShareReward);
+    DescribeAll(*shareGifts, picture.ShareReward);
     constexpr int pictures = 3;   // in the client; each is shown for a day
     const DateTime firstPicture = LobbyNow() - std::chrono::days(DayCount() % pictures);
     picture.StartTime = DateNumber(firstPicture);
@@ -254,13 +268,13 @@ Code QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
 
     auto& compensation = Open(answer.HasCompensation, answer.Compensation);
     auto& entry = AddTo(compensation.Activity);
-    entry.ActId = Apology;
+    entry.ActId = Thanks;
     entry.StartTime = YearBegin();
     entry.EndTime = YearEnd();
-    DescribeAll(apology, entry.Reward);
+    DescribeAll(*thanks, entry.Reward);
     auto& flag = AddTo(compensation.Flags);
-    flag.ActId = Apology;
-    flag.Flag = TimesTaken(world, role, Apology, 0);
+    flag.ActId = Thanks;
+    flag.Flag = TimesTaken(world, role, Thanks, 0);
     return Done;
 }
 
@@ -280,8 +294,8 @@ Code QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
 }
 
 constexpr Service services[] = {
-    On<QueryAll>(),        On<QueryAllHeroes>(), On<TakeHunt>(),    On<TakePaid>(), On<SharePicture>(),
-    On<TakeShareReward>(), On<ShareTrade>(),     On<TakeApology>(), On<Redeem>(),
+    On<QueryAll>(),        On<QueryAllHeroes>(), On<TakeHunt>(),   On<TakePaid>(), On<SharePicture>(),
+    On<TakeShareReward>(), On<ShareTrade>(),     On<TakeThanks>(), On<Redeem>(),
 };
 }   // namespace
 

@@ -13,7 +13,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using K = GoodsKind;
 
 enum Act {
     Login = int(EActivityType::LimitedLogin),
@@ -81,7 +80,7 @@ Code TakeFirstDay(World& world, Connection& client, const RewardNewBirdSignInReq
 constexpr struct {
     int kind, begin, end;
 } meals[] = {{1, 110000, 140000}, {2, 170000, 210000}};
-const Gifts mealGifts = {{K::Gold, 0, 150}, {K::Pebbles, 0, 2}};
+const Table<Goods> mealGifts(prizeTable, "meals");
 
 int TakenMeals(World& world, Role role) {
     int eaten = 0;
@@ -96,7 +95,7 @@ Code TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginRequ
     const int now = LobbyNow().Hour() * 10000 + LobbyNow().Minute() * 100 + LobbyNow().Second();
     const auto meal = std::ranges::find(meals, request.Type, &std::remove_cvref_t<decltype(*meals)>::kind);
     if (meal == std::end(meals) || now < meal->begin || now > meal->end ||
-        !GiveOnce(world, role, Meals, request.Type, Today(), mealGifts, answer))
+        !GiveOnce(world, role, Meals, request.Type, Today(), *mealGifts, answer))
         return NotOpen;
     TellEvents(world, role);
     return Done;
@@ -104,10 +103,7 @@ Code TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginRequ
 
 // ---- Weekly and monthly rewards
 
-const Gifts weekGifts[] = {{{K::Gold, 0, 100}}, {{K::Item, PetStone, 10}}, {{K::Pebbles, 0, 2}},
-                           {{K::Item, Horn}},   {{K::Item, GoldCard}},     {{K::Item, ExpCard}},
-                           {{K::Gold, 0, 200}}},
-            monthGift = {{K::Diamonds, 0, 10}, {K::Item, GiftBox}};
+const Table<Goods> weekdayGifts(prizeTable, "weekdays"), monthDayGifts(prizeTable, "monthDays");
 constexpr int monthDays[] = {1, 8, 15, 22, 28};
 int DayIn(int round) { return round == Weekdays ? Weekday() : LobbyNow().Day(); }
 
@@ -127,7 +123,7 @@ Code TakeRound(World& world, Connection& client, const RewardLoopActivityRequest
         (request.ActId != MonthDays || std::ranges::find(monthDays, LobbyNow().Day()) == std::end(monthDays)))
         return NotYet;
     if (!GiveOnce(world, role, request.ActId, DayIn(request.ActId), Today(),
-                  isWeekdays ? weekGifts[Weekday() - 1] : monthGift, answer))
+                  isWeekdays ? Gifts{weekdayGifts->at(Weekday() - 1)} : *monthDayGifts, answer))
         return NotYet;
     TellEvents(world, role);
     return Done;
@@ -154,7 +150,7 @@ void DescribeDailyGifts(World& world, Role role, QueryAllActivityResponse& answe
         part.Des = meal.kind;
         part.Begin = meal.begin;
         part.End = meal.end;
-        DescribeAll(mealGifts, AddTo(mealTimes.Rewards).Reward);
+        DescribeAll(*mealGifts, AddTo(mealTimes.Rewards).Reward);
     }
 
     auto& loop = Open(answer.HasLoopActivity, answer.LoopActivity);
@@ -172,9 +168,9 @@ void DescribeDailyGifts(World& world, Role role, QueryAllActivityResponse& answe
             DescribeAll(gifts, reward.Reward);
         };
         if (round == Weekdays)
-            for (int day = 1; day <= 7; ++day) add(day, weekGifts[day - 1]);
+            for (int day = 1; day <= 7; ++day) add(day, {weekdayGifts->at(day - 1)});
         else
-            for (const int day : monthDays) add(day, monthGift);
+            for (const int day : monthDays) add(day, *monthDayGifts);
         DescribeRound(world, role, round, AddTo(loop.Flags));
     }
 }

@@ -1,5 +1,6 @@
 #include "devserver/activities.h"
 #include "devserver/progress.h"
+#include "devserver/tables.h"
 #include "protocol/messages/activities.h"
 #include "protocol/messages/activity_pushes.h"
 #include "protocol/messages/activity_rewards.h"
@@ -9,16 +10,45 @@
 
 // What players get for old keys and for other things that they have found, and the tasks that bring keys.
 namespace DevServer {
+
+// How often players can have something: in a day, or at all. Without both, as often as they like.
+struct Limit {
+    int perDay = 0, perPlayer = 0;
+    int Count() const { return perDay ? perDay : perPlayer; }
+    int Day() const { return perDay ? Today() : 0; }   // by which it is counted
+    bool Allows(int count) const { return !Count() || count <= Count(); }
+    LimitExchangeType Type() const {
+        using enum LimitExchangeType;
+        return perDay ? Daily : perPlayer ? Total : Infinite;
+    }
+};
+
+struct Offer {
+    int item = 0, keys = 0;
+    Limit limit;
+    HAS_FIELDS;
+};
+
+struct Trade {
+    int id = 0;
+    Gifts wanted, given;
+    Limit limit;
+    HAS_FIELDS;
+};
+FIELDS(Offer, COLUMN_AS("id", item), COLUMN(keys), FIELD_AS("perDay", limit.perDay),
+       FIELD_AS("perPlayer", limit.perPlayer))
+FIELDS(Trade, COLUMN(id), COLUMN(wanted), COLUMN(given), FIELD_AS("perDay", limit.perDay),
+       FIELD_AS("perPlayer", limit.perPlayer))
+
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-using K = GoodsKind;
 
 enum Act {
-    Exchange = int(EActivityType::LimitedExchange),
+    Market = int(EActivityType::LimitedExchange),
+    Tasks = int(EActivityType::LimitedExchangeTask_1),
     Lanterns = int(EActivityType::CollectExchange),
-    Tasks1 = int(EActivityType::LimitedExchangeTask_1),
-    Keys = int(EActivityType::CollectExchange_1)
+    Smithy = int(EActivityType::CollectExchange_1)
 };
 
 // ---- Tasks that bring keys, anew each day
@@ -27,24 +57,26 @@ constexpr const char* battles = "SELECT count(*) FROM fought WHERE role = ? AND 
 constexpr const char* victories = "SELECT total(won) FROM fought WHERE role = ? AND day = ?";
 using enum RewardFlagType;
 
-const struct KeyTask {
-    int list, id, target;
+constexpr struct KeyTask {
+    int id, target;
     const char* progress;
-    int keys;
-} tasks[] = {{Tasks1, 1, 1, battles, 1}, {Tasks1, 1, 5, battles, 2}, {Tasks1, 2, 3, victories, 2}};
+} tasks[] = {{1, 1, battles}, {1, 5, battles}, {2, 3, victories}};
+const Table<int> keysForTasks(prizeTable, "keyHunt");   // for each of them
+
+Goods RewardOf(const KeyTask& task) { return {GoodsKind::Item, OldKey, keysForTasks->at(&task - tasks)}; }
 
 template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) {
     auto& flags = AddTo(list);
-    flags.ActId = Tasks1;
+    flags.ActId = Tasks;
     for (const KeyTask& task : tasks) {
         const int count = Number(world.database.Query(task.progress, role, Today()));
         auto& flag = AddTo(flags.CompleteFlags);
         flag.TaskId = task.id;
         flag.Target = task.target;
         flag.HadGet = std::min(count, task.target);
-        flag.Flag = TimesTaken(world, role, task.list, task.id * 100 + task.target, Today()) ? Rewarded
-                    : count >= task.target                                                   ? CanReward
-                                                                                             : NoDone;
+        flag.Flag = TimesTaken(world, role, Tasks, task.id * 100 + task.target, Today()) ? Rewarded
+                    : count >= task.target                                               ? CanReward
+                                                                                         : NoDone;
     }
 }
 
@@ -52,12 +84,11 @@ Code TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeRe
               RewardDailyLoginExchangeResponse& answer) {
     const Role role = *client.role;
     const auto task = std::ranges::find_if(tasks, [&](const KeyTask& t) {
-        return t.list == request.ActId && t.id == request.TaskId && t.target == request.Target;
+        return request.ActId == Tasks && t.id == request.TaskId && t.target == request.Target;
     });
     if (task == std::end(tasks) ||
         Number(world.database.Query(task->progress, role, Today())) < task->target ||
-        !GiveOnce(world, role, task->list, task->id * 100 + task->target, Today(),
-                  {{K::Item, OldKey, task->keys}}, answer))
+        !GiveOnce(world, role, Tasks, task->id * 100 + task->target, Today(), {RewardOf(*task)}, answer))
         return NothingToDo;
     TellEvents(world, role);
     return Done;
@@ -65,36 +96,29 @@ Code TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeRe
 
 // ---- The market, where keys are money
 
-using enum LimitExchangeType;
-
-constexpr struct Offer {
-    int item, keys;
-    LimitExchangeType limit;
-    int maxCount;
-} offers[] = {
-    {Horn, 1, Daily, 5}, {GiftBox, 2, Total, 10}, {ExpCard, 1, Infinite, 0}, {BrassFrame, 12, Total, 1}};
-int DayOf(LimitExchangeType limit) { return limit == Daily ? Today() : 0; }
+const Table<Offer> offers(prizeTable, "keyMarket");
 
 template <class List> void DescribeExchanged(World& world, Role role, List& items) {
-    for (const Offer& offer : offers) {
+    for (const Offer& offer : *offers) {
         auto& item = AddTo(items);
         item.ItemId = offer.item;
-        item.Num = TimesTaken(world, role, Exchange, offer.item, DayOf(offer.limit));
+        item.Num = TimesTaken(world, role, Market, offer.item, offer.limit.Day());
     }
 }
 
 Code ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequest& request,
                   LimitedExchangeItemResponse& answer) {
     const Role role = *client.role;
-    const auto offer = std::ranges::find(offers, request.ItemId, &Offer::item);
+    const auto offer = std::ranges::find(*offers, request.ItemId, &Offer::item);
     constexpr int maxAtOnce = 99;
-    if (offer == std::end(offers) || request.Num < 1 || request.Num > maxAtOnce) return NothingToDo;
-    const int day = DayOf(offer->limit), timesTaken = TimesTaken(world, role, Exchange, offer->item, day);
-    if (offer->limit != Infinite && timesTaken + request.Num > offer->maxCount) return NothingToDo;
+    if (offer == offers->end() || request.Num < 1 || request.Num > maxAtOnce) return NothingToDo;
+    const int day = offer->limit.Day();
+    if (!offer->limit.Allows(TimesTaken(world, role, Market, offer->item, day) + request.Num))
+        return NothingToDo;
     const Goods goods{WornKind(offer->item), offer->item, request.Num};
     if (IsUnique(goods.kind) && Owned(world, role, goods)) return SoldOut;
-    if (!Take(world, role, {K::Item, OldKey, offer->keys * request.Num})) return TooLittle;
-    RecordTaken(world, role, Exchange, offer->item, day, request.Num);
+    if (!Take(world, role, {GoodsKind::Item, OldKey, offer->keys * request.Num})) return TooLittle;
+    RecordTaken(world, role, Market, offer->item, day, request.Num);
     Give(world, role, goods);
     answer.HasItemId = answer.HasNum = true;
     answer.ItemId = offer->item;
@@ -105,21 +129,18 @@ Code ExchangeItem(World& world, Connection& client, const LimitedExchangeItemReq
 
 // ---- Trades
 
-const struct Trade {
-    int activity, id;
-    std::vector<std::pair<int, int>> wanted, given;   // item ids and counts
-    LimitExchangeType limit;
-    int maxCount;
-} trades[] = {{Lanterns, 1, {{GoldCard, 1}, {ExpCard, 1}}, {{GiftBox, 1}}, Total, 3},
-              {Lanterns, 2, {{PetStone, 10}}, {{Horn, 2}}, Daily, 2},
-              {Keys, 3, {{OldKey, 3}, {GiftBox, 1}}, {{Chest, 1}}, Infinite, 0}};
+const Table<Trade> lanternFair(prizeTable, "lanternFair"), smithy(prizeTable, "smithy");
 
-template <class List> void DescribeTraded(World& world, Role role, int activity, List& items) {
-    for (const Trade& trade : trades) {
-        if (trade.activity != activity) continue;
+const struct Fair {
+    int activity;
+    const Table<Trade>& trades;
+} fairs[] = {{Lanterns, lanternFair}, {Smithy, smithy}};
+
+template <class List> void DescribeTraded(World& world, Role role, const Fair& fair, List& items) {
+    for (const Trade& trade : *fair.trades) {
         auto& item = AddTo(items);
         item.ExchangeId = trade.id;
-        item.Times = TimesTaken(world, role, activity, trade.id, DayOf(trade.limit));
+        item.Times = TimesTaken(world, role, fair.activity, trade.id, trade.limit.Day());
     }
 }
 
@@ -128,18 +149,18 @@ Code TradeItems(World& world, Connection& client, const LanternExchangeItemReque
     const Role role = *client.role;
     answer.ActId = request.ActId;
     answer.ExchangeId = request.ExchangeId;
-    const auto trade = std::ranges::find_if(
-        trades, [&](const Trade& t) { return t.activity == request.ActId && t.id == request.ExchangeId; });
-    if (trade == std::end(trades)) return ShareClosed;
-    const int day = DayOf(trade->limit),
-              timesTaken = TimesTaken(world, role, trade->activity, trade->id, day);
-    if (trade->limit != Infinite && timesTaken >= trade->maxCount) return ShareClosed;
-    for (const auto& [item, count] : trade->wanted)
-        if (Owned(world, role, {K::Item, item}) < count) return TooLittle;
-    for (const auto& [item, count] : trade->wanted)
-        if (!Take(world, role, {K::Item, item, count})) return TooLittle;
-    RecordTaken(world, role, trade->activity, trade->id, day, 1);
-    for (const auto& [item, count] : trade->given) Give(world, role, {K::Item, item, count});
+    const auto* const fair = std::ranges::find(fairs, request.ActId, &Fair::activity);
+    if (fair == std::end(fairs)) return ShareClosed;
+    const auto trade = std::ranges::find(*fair->trades, request.ExchangeId, &Trade::id);
+    if (trade == fair->trades->end()) return ShareClosed;
+    const int day = trade->limit.Day();
+    if (!trade->limit.Allows(TimesTaken(world, role, fair->activity, trade->id, day) + 1)) return ShareClosed;
+    for (const Goods& goods : trade->wanted)
+        if (Owned(world, role, goods) < goods.count) return TooLittle;
+    for (const Goods& goods : trade->wanted)
+        if (!Take(world, role, goods)) return TooLittle;
+    RecordTaken(world, role, fair->activity, trade->id, day, 1);
+    for (const Goods& goods : trade->given) Give(world, role, goods);
     TellEvents(world, role);
     return Done;
 }
@@ -151,7 +172,7 @@ void DescribeMarket(World& world, Role role, QueryAllActivityResponse& answer) {
     market.ItemAward = OldKey;
     market.HasActivity = true;
     auto& list = AddTo(market.Activity);
-    list.ActId = Tasks1;
+    list.ActId = Tasks;
     list.StartTime = YearBegin();
     list.EndTime = YearEnd();
     for (const KeyTask& task : tasks) {
@@ -161,42 +182,41 @@ void DescribeMarket(World& world, Role role, QueryAllActivityResponse& answer) {
         reward.GameType = {int(RoomType::Match5V5), int(RoomType::MatchAI5V5), int(RoomType::MatchSingle),
                            int(RoomType::MatchRank)};
         reward.SkipId = 1101;
-        Describe({K::Item, OldKey, task.keys}, AddTo(reward.Reward));
+        Describe(RewardOf(task), AddTo(reward.Reward));
     }
     DescribeTasks(world, role, market.Flags);
-    for (const Offer& offer : offers) {
+    for (const Offer& offer : *offers) {
         auto& item = AddTo(market.ExchangeItems);
         item.ItemId = offer.item;
         item.ReqNum = offer.keys;
-        item.LimitType = offer.limit;
-        item.MaxNum = offer.maxCount;
+        item.LimitType = offer.limit.Type();
+        item.MaxNum = offer.limit.Count();
     }
     DescribeExchanged(world, role, market.Items);
 }
 
 void DescribeTrades(World& world, Role role, QueryAllActivityResponse& answer) {
-    for (const int activity : {Lanterns, Keys}) {
-        auto& fair = AddTo(answer.LanternExchange);
-        fair.ActId = activity;
-        fair.StartTime = YearBegin();
-        fair.EndTime = YearEnd();
-        for (const Trade& trade : trades) {
-            if (trade.activity != activity) continue;
-            auto& item = AddTo(fair.ExchangeItems);
-            item.ExchangeId = trade.id;
-            item.LimitType = trade.limit;
-            item.MaxNum = trade.maxCount;
-            const auto tell = [](const auto& goods, auto& list) {
-                for (const auto& [id, count] : goods) {
-                    auto& entry = AddTo(list);
-                    entry.ItemId = id;
-                    entry.Num = count;
-                }
-            };
-            tell(trade.wanted, item.Req);
-            tell(trade.given, item.Reward);
+    const auto describe = [](const Gifts& items, auto& list) {
+        for (const Goods& item : items) {
+            auto& entry = AddTo(list);
+            entry.ItemId = item.id;
+            entry.Num = item.count;
         }
-        DescribeTraded(world, role, activity, fair.Items);
+    };
+    for (const Fair& fair : fairs) {
+        auto& entry = AddTo(answer.LanternExchange);
+        entry.ActId = fair.activity;
+        entry.StartTime = YearBegin();
+        entry.EndTime = YearEnd();
+        for (const Trade& trade : *fair.trades) {
+            auto& item = AddTo(entry.ExchangeItems);
+            item.ExchangeId = trade.id;
+            item.LimitType = trade.limit.Type();
+            item.MaxNum = trade.limit.Count();
+            describe(trade.wanted, item.Req);
+            describe(trade.given, item.Reward);
+        }
+        DescribeTraded(world, role, fair, entry.Items);
     }
 }
 
@@ -217,12 +237,12 @@ void TellExchanges(World& world, Role role) {
     keys.HasItems = true;
     DescribeExchanged(world, role, keys.Items);
     PushNews(world, role, keys);
-    for (const int activity : {Lanterns, Keys}) {
-        PushLanternExchangeUpdate fair;
-        fair.Clear();
-        fair.ActId = activity;
-        DescribeTraded(world, role, activity, fair.Items);
-        PushNews(world, role, fair, activity);
+    for (const Fair& fair : fairs) {
+        PushLanternExchangeUpdate push;
+        push.Clear();
+        push.ActId = fair.activity;
+        DescribeTraded(world, role, fair, push.Items);
+        PushNews(world, role, push, fair.activity);
     }
 }
 }   // namespace DevServer

@@ -8,7 +8,8 @@ struct ItemKind {
     int id = 0;
     std::string name;   // a text key
     int price = 0;      // in gold, for players who sell it; 0: it can't be sold
-    // Of chests: the gold that it costs to open them, and what is in them, as kinds, ids and counts.
+    // Of bags, gifts and chests: the gold that it costs to open them, and what is in them, as kinds, ids and
+    // counts.
     int openingPrice = 0;
     std::string kinds, ids, counts;
     HAS_FIELDS;

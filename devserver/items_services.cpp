@@ -1,3 +1,4 @@
+#include "base/format.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/activities.h"
@@ -25,7 +26,11 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 
-const Table<ItemKind> itemKinds("configs/Item/Prop/propitems.json", "datas");
+const Table<ItemKind> itemKinds([] {
+    std::vector<ItemKind> kinds = ReadTable<ItemKind>("configs/Item/Prop/propitems.json", "datas");
+    for (const ItemKind& kind : kinds) kind.Contents();   // throws before any player opens it
+    return kinds;
+});
 const Table<PetKind> petKinds("configs/Item/Pet/petitems.json");
 
 // The item in a stack, if the player has at least `count` of it; otherwise none.
@@ -92,9 +97,6 @@ Code Rename(World& world, Connection& client, const std::string& name) {
 
 // What an item contains, apart from other effects.
 std::vector<Goods> Contents(int item, int count) {
-    if (item == BagOfGold) return {{GoodsKind::Gold, 0, 500 * count}};
-    if (item == GiftBox) return {{GoodsKind::Item, GoldCard, count}, {GoodsKind::Item, SkinFragment, count}};
-    if (item != SealedChest) return {};
     std::vector<Goods> contents = ItemKindOf(item).Contents();
     for (Goods& goods : contents) goods.count *= count;
     return contents;
@@ -108,7 +110,7 @@ Code Use(World& world, Connection& client, const Request& request, Answer& answe
     const auto isChest = HeldItem(world, client, request.ItemId, 1) == Chest;
     const auto item = isChest ? Chest : HeldItem(world, client, request.ItemId, count);
     if (!item || (!isChest && count > maxCount)) return Refused;
-    std::vector<Goods> goods = Contents(*item, count);
+    std::vector<Goods> goods = Contents(*item, isChest ? 1 : count);
     switch (*item) {
     case BagOfGold:
     case GiftBox: break;
@@ -117,10 +119,9 @@ Code Use(World& world, Connection& client, const Request& request, Answer& answe
             return Refused;
         break;
     case Chest: {
-        const std::vector<Goods> offer = ItemKindOf(*item).Contents();
         const auto choice = parseNumber<unsigned>(*request.Param);
-        if (!choice || *choice >= offer.size()) return Refused;
-        goods = {offer[*choice]};
+        if (!choice || *choice >= goods.size()) return Refused;
+        goods = {goods[*choice]};
         break;
     }
     case GoldCard: AddStatus(world, client, GoldTimes, 0, 3 * count); break;
@@ -237,9 +238,12 @@ std::span<const Service> ItemsServices() { return services; }
 std::vector<Goods> ItemKind::Contents() const {
     const std::vector<int> kindNumbers = ParseNumbers(kinds), idNumbers = ParseNumbers(ids),
                            countNumbers = ParseNumbers(counts);
+    if (idNumbers.size() != kindNumbers.size() || countNumbers.size() != kindNumbers.size())
+        throw std::runtime_error(
+            Format("Item {0} in propitems.json needs an id and a count for each kind", id));
     std::vector<Goods> contents;
     for (std::size_t i = 0; i < kindNumbers.size(); ++i)
-        contents.push_back({GoodsKind(kindNumbers[i]), idNumbers.at(i), countNumbers.at(i)});
+        contents.push_back({GoodsKind(kindNumbers[i]), idNumbers[i], countNumbers[i]});
     return contents;
 }
 

@@ -28,9 +28,15 @@ struct PebbleLimits {   // for players without a VIP level, who can only send pe
     int noVipCmoneyMaxPiece = 0, noVipCmoneyMaxSumNum = 0;
     HAS_FIELDS;
 };
+
+struct LegionWare {
+    int item = 0, gold = 0, perDay = 0;
+    HAS_FIELDS;
+};
 FIELDS(EnvelopeRights, COLUMN(legionEmoneyLimit), COLUMN(legionCmoneyLimit), COLUMN(legionEmoneyNumLimit),
        COLUMN(legionCmoneyNumLimit))
 FIELDS(PebbleLimits, COLUMN(noVipCmoneyMaxPiece), COLUMN(noVipCmoneyMaxSumNum))
+FIELDS(LegionWare, COLUMN_AS("id", item), COLUMN_AS("legionCoins", gold), COLUMN(perDay))
 
 namespace {
 using namespace AnswerCode;
@@ -120,14 +126,8 @@ Code TakeReward(World& world, Connection& client, const Request&, M& answer) {
 
 // ---- The shop
 
-struct Ware {
-    int item, gold, limit;
-};
-
-constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},     {PetStone, 30, 10},
-                          {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 60, 10}};
-constexpr int waresOnSale = 6, storeId = 1000;                   // `storeId`: for counting purchases
-constexpr int newWaresPerDay = std::size(wares) - waresOnSale;   // also after each paid refresh
+const Table<LegionWare> wares(prizeTable, "legionShop");
+constexpr int waresOnSale = 6, storeId = 1000;   // `storeId`: for counting purchases
 
 int RefreshesToday(World& world, Role role) {
     return Number(world.database.Query(
@@ -142,17 +142,18 @@ int BoughtToday(World& world, Role role, int item) {
 
 template <class M> void DescribeStore(World& world, Role role, M& answer) {
     constexpr int day = 24 * 3600, item = 3;
-    const int refreshCount = RefreshesToday(world, role);
+    const int refreshCount = RefreshesToday(world, role), wareCount = int(wares->size());
+    // Each day, and each refresh, brings those that weren't on sale.
+    const int first = (DayCount() + refreshCount) * (wareCount - waresOnSale);
     answer.Res.NextRefreshTime = int(StartOfToday()) + day;
     answer.Res.ActiveRefreshCount = refreshCount;
     for (int i = 0; i < waresOnSale; ++i) {
-        const Ware& ware =
-            wares[std::size_t((DayCount() + refreshCount) * newWaresPerDay + i) % std::size(wares)];
+        const LegionWare& ware = wares->at((first + i) % wareCount);
         auto& entry = AddTo(answer.Res.Items);
         entry.Type = i + 1;
         entry.ItemType = item;
         entry.ItemId = ware.item;
-        entry.BuyLimit = ware.limit;
+        entry.BuyLimit = ware.perDay;
         entry.Lmoney = ware.gold;
         entry.Bought = BoughtToday(world, role, ware.item);
     }
@@ -183,10 +184,10 @@ Code RefreshStore(World& world, Connection& client, const LegionRefreshUserStore
 
 Code Buy(World& world, Connection& client, const LegionbuyLegionItemRequest& request,
          LegionbuyLegionItemResponse&) {
-    const auto* const ware = std::ranges::find(wares, request.ItemId, &Ware::item);
-    if (ware == std::end(wares) || request.BuyCount < 1) return Refused;
+    const auto ware = std::ranges::find(*wares, request.ItemId, &LegionWare::item);
+    if (ware == wares->end() || request.BuyCount < 1) return Refused;
     if (!MembershipOf(world.database, *client.role)) return NotInLegion;
-    if (request.BuyCount > ware->limit - BoughtToday(world, *client.role, ware->item)) return SoldOut;
+    if (request.BuyCount > ware->perDay - BoughtToday(world, *client.role, ware->item)) return SoldOut;
     if (!TakeGold(world, *client.role, ware->gold * request.BuyCount)) return NoLegionGold;
     world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", *client.role,
                       storeId, ware->item, Today(), request.BuyCount);

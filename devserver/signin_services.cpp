@@ -137,15 +137,11 @@ const Table<EggTask> eggTasks([] {
         {{1, battles}, {2, battles}, {3, victories}, {4, "SELECT 1 WHERE ?1 AND ?2"}});
 });
 
-const struct Egg {
+constexpr struct Egg {
     int id, task;
-    Gifts gifts;
     const EggTask& Task() const { return eggTasks->at(task - 1); }
-} eggs[] = {{1, 1, {{K::Item, GoldCard}}},
-            {2, 2, {{K::Item, Horn, 2}}},
-            {3, 3, {{K::Item, GiftBox}}},
-            {4, 2, {{K::Item, ExpCard}}},
-            {5, 4, {{K::Item, BagOfGold}}}};
+} eggs[] = {{1, 1}, {2, 2}, {3, 3}, {4, 2}, {5, 4}};
+const Table<Goods> inEggs(prizeTable, "eggs");
 
 template <class Record> void DescribeEgg(World& world, Role role, const Egg& egg, Record& record) {
     using enum EActiveSubjectState;
@@ -182,7 +178,7 @@ Code OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest&
     if (task.EggFlag != EActiveSubjectState::CanGot) return NotYet;
     RecordTaken(world, role, Eggs, egg->id, ThisMonth(), 1);
     answer.HasReward = true;
-    GiveAll(world, role, egg->gifts, answer.Reward);
+    GiveAll(world, role, {inEggs->at(egg->id - 1)}, answer.Reward);
     TellEggs(world, role);
     return Done;
 }

@@ -228,8 +228,12 @@ def check_shop(shop):
                 yield f"{name} stands twice in {page}."
             for name, sold in zip(names, goods):
                 yield from check_price(sold, f"{name} in {page}")
-                if len(limits := [limit for limit in shops.PERIODS if limit in sold]) > 1:
-                    yield f"{name} in {page} can't have both {joined(limits, 'and')}."
+                yield from check_limits(sold, f"{name} in {page}")
+
+
+def check_limits(sold, place):
+    if len(limits := [limit for limit in shops.PERIODS if limit in sold]) > 1:
+        yield f"{place} can't have both {joined(limits, 'and')}."
 
 
 def check_prizes(prizes):
@@ -243,6 +247,11 @@ def check_prizes(prizes):
         yield "the first place of luckyShot can't have onlyOnce, as players get it in place of what they already have."
     for rank in duplicates(reward["rank"] for reward in prizes["ladder"]):
         yield f"ladder has two rewards for rank {rank}: players would only get the first one."
+    for place in "keyMarket", "lanternFair", "smithy":
+        for offer in prizes[place]:
+            yield from check_limits(offer, f"an entry of {place}")
+    if len(prizes["legionShop"]) < 6:
+        yield "legionShop needs at least six items, as players see six at a time."
     yield from check_goods({"skin": prizes["reputationSkin"]}, "reputationSkin")
     yield from check_goods({"hero": prizes["vipHero"]}, "vipHero")
 
