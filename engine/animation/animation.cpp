@@ -66,9 +66,13 @@ void AnimatedValue::Sample(float time, float part) {
     case Kind::Field: {
         if (!component_) return;
         const float* const numbers = &value.x;
-        for (int i = 0; i < size_; ++i)
-            member_[i] = part < 1 ? std::lerp(member_[i], numbers[i], part) : numbers[i];
-        return component_->WhenAnimated();
+        bool hasChanged = false;
+        for (int i = 0; i < size_; ++i) {
+            const float number = part < 1 ? std::lerp(member_[i], numbers[i], part) : numbers[i];
+            hasChanged |= std::exchange(member_[i], number) != number;
+        }
+        if (hasChanged) component_->WhenAnimated();
+        return;
     }
     case Kind::Scale: return object.SetScale(part < 1 ? Lerp(object.Scale(), vector, part) : vector);
     case Kind::Rotation: {

@@ -42,6 +42,23 @@ Node Root
     EXPECT_EQ(part.Scale().x, 3);
 }
 
+// Otherwise the screen would be drawn anew in each frame.
+TEST_F(Moving, AFieldThatRestsChangesNoPicture) {
+    SceneObject& root = Load(R"(
+Node Root
+    + Animation clip=Shine loop
+    + AnimationTrack clip=Shine of=Light.color keys="0:#fff0c010 2:#fff0c010 3:#fff0c0d0"
+    SpriteRenderer Light
+)");
+    const Mesh& light = *root.Find("Light")->Get<MeshRenderer>()->mesh;
+    Seconds(1);
+    const auto changeCount = light.ChangeCount();
+    Seconds(0.5f);
+    EXPECT_EQ(light.ChangeCount(), changeCount);
+    Seconds(1);
+    EXPECT_NE(light.ChangeCount(), changeCount);
+}
+
 TEST_F(Moving, ClipsRaiseEvents) {
     struct Ear : Component, AnimationListener {
         void OnAnimationEvent(const AnimationEvent& event) override { heard += event.call + event.with; }
