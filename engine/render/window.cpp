@@ -110,6 +110,7 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");   // until OnFocus forbids it
     check(SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0);
     // Older versions of SDL don't know this gamepad, and guess another layout.
     SDL_GameControllerAddMapping(
@@ -205,10 +206,16 @@ void Window::HoldPointer(bool hold) {
         SDL_SetWindowMouseGrab(parts_->window, isGrabbed);
 }
 
-// Some desktops show a covered window only one picture a second, and Show would wait for each. So the window
-// waits for the screen only while it has the keyboard. The client limits its frame rate itself.
 void Window::OnFocus(bool hasKeyboard) {
+    // Some desktops show a covered window only one picture a second, and Show would wait for each. So the
+    // window waits for the screen only while it has the keyboard. The client limits its frame rate itself.
     SDL_GL_SetSwapInterval(hasKeyboard);
+    // While the game is in front, the screen stays on, also for players with a gamepad. Otherwise it may turn
+    // dark and lock itself, as always.
+    if (hasKeyboard)
+        SDL_DisableScreenSaver();
+    else
+        SDL_EnableScreenSaver();
     Engine::Get().Input().PostAxis("Away", hasKeyboard ? 0 : 1);
 }
 
