@@ -112,6 +112,8 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());        // desktops say who keeps the screen on
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");   // until OnFocus forbids it
+    // Otherwise KDE draws the whole desktop without shadows, transparency and previews while the game runs.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     check(SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0);
     // Older versions of SDL don't know this gamepad, and guess another layout.
     SDL_GameControllerAddMapping(
