@@ -25,7 +25,7 @@
 
 namespace {
 constexpr const char* usage = R"(client [OPTION ...]
-  --window WIDTHxHEIGHT   size of the window (1280x720)
+  --window WIDTHxHEIGHT   size of the window (1280x720, or twice that if the screen has room)
   --headless              runs without a window or a display
   --frames N              quits after N frames
   --picture FILE          saves the last frame as a PNG; with --headless it needs a graphics driver
@@ -35,7 +35,7 @@ constexpr const char* usage = R"(client [OPTION ...]
 )";
 
 struct Options {
-    std::string window = "1280x720", picture;
+    std::string window, picture;
     bool headless = false;
     int frames = 0;   // 0: until the player quits
 };
@@ -52,9 +52,10 @@ Vector2 ParseSize(const std::string& text) {
 // Where the frames are drawn: to a window, to memory, or not at all.
 struct Display {
     explicit Display(const Options& options) {
-        const Vector2 size = ParseSize(options.window);
+        const bool isUsualSize = options.window.empty();
+        const Vector2 size = isUsualSize ? Vector2(1280, 720) : ParseSize(options.window);
         if (!options.headless)
-            window = std::make_unique<Window>("Arena of Five", size);
+            window = std::make_unique<Window>("Arena of Five", size, isUsualSize);
         else if (!options.picture.empty())
             context = std::make_unique<OffscreenContext>();
         if (window || context)

@@ -97,7 +97,7 @@ bool Window::Parts::ReadKey(const SDL_KeyboardEvent& e) {
     return false;
 }
 
-Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique<Parts>()) {
+Window::Window(const std::string& title, Vector2 size, bool mayDouble) : parts_(std::make_unique<Parts>()) {
     const auto check = [&](bool done) {
         if (done) return;
         const std::string reason = SDL_GetError();
@@ -123,6 +123,10 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
     // Without a display, SDL draws to an invisible screen.
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
         throw std::runtime_error("can't open a window: there is no display");
+    // On a screen with so many pixels, most desktops draw everything twice as large.
+    SDL_Rect room{};
+    SDL_GetDisplayUsableBounds(0, &room);
+    if (mayDouble && float(room.w) >= 2 * size.x && float(room.h) > 2 * size.y) size = size * 2;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);

@@ -8,7 +8,8 @@
 // the engine's input.
 class Window {
 public:
-    Window(const std::string& title, Vector2 size);   // throws if there is no display
+    // Throws if there is no display. `mayDouble` makes it twice as large if the screen has room for that.
+    Window(const std::string& title, Vector2 size, bool mayDouble);
     ~Window();
     Window(const Window&) = delete;
 
