@@ -1,5 +1,6 @@
 #include "app/screens_road.h"
 #include "base/format.h"
+#include "battle/lessons/battle_training.h"
 #include "battle/offline/bs_module.h"
 #include "core/start/events.h"
 #include "devserver/calendar.h"
@@ -7,7 +8,6 @@
 #include "lobby/activities/activity.h"
 #include "lobby/activities/activity_kinds.h"
 #include "lobby/activities/screens/lobby_activity_panel.h"
-#include "lobby/ports/battle.h"
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "net/ask_lobby.h"
@@ -581,7 +581,7 @@ struct Evenings : StalePages {
         EXPECT_TRUE(Until([&] {
             server.Do(EndBattles);
             if (BSModule::Instance().IsRunning())   // a lesson, which the lobby can't end
-                Ports::BattleTrainingHelper::ExitTraining();
+                BattleTrainingHelper::ExitTraining();
             return InLobby() || In(UIEnum::UserState::BattleEnd) || In(UIEnum::UserState::BattleResult);
         }));
         GoHome();

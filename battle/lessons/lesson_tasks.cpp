@@ -9,7 +9,6 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/behavior/tree_tasks.h"
@@ -17,6 +16,7 @@
 #include "core/models/dummys.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/touch/input_dispatcher.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "net/tell_battle.h"
 #include "platform/sdk/any_sdk.h"
 #include "protocol/messages/battle_commands.h"
@@ -248,7 +248,7 @@ struct SetGuideCursor : LessonNode {
         if (type == GuideCursorType::BattleServer)
             Lessons::SendAction(MsgAction::actionNewbieInsStep, cursor);
         const std::string text = std::to_string(cursor);
-        if (dot && !Ports::NoviceGuideManager::IsGuideFinished()) AnySDK::Instance().SetValue("2", text);
+        if (dot && !NoviceGuideManager::IsGuideFinished()) AnySDK::Instance().SetValue("2", text);
         auto* const guide = Context->core->Context()->FindTool<NoviceBehaviorPlayer>();
         if (!guide) return;
         if (setData) guide->SetData(BehaviorDataDicDef::GuideCursor, cursor);

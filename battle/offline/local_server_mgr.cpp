@@ -6,13 +6,13 @@
 #include "battle/offline/simulate_lobby.h"
 #include "battle/offline/simulate_reconnect_manager.h"
 #include "battle/world/terrain.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "net/ask_lobby.h"
@@ -197,7 +197,7 @@ void LocalServerMgr::LoadLSCommands() {
 
 // ---- Rooms
 
-static bool InGuide() { return !Ports::NoviceGuideManager::IsGuideFinished(); }
+static bool InGuide() { return !NoviceGuideManager::IsGuideFinished(); }
 
 void LocalServerMgr::CreateBSClientTrainingRoom(SceneType sceneType,
                                                 const Ref<GameMsg::TeachRoomCreateRequest>& room) {

@@ -10,6 +10,15 @@
 #include "protocol/messages/battle_login.h"
 #include "protocol/messages/battle_msg_proto.h"
 
+void RecordHelper::RecRunScene(SceneType scene, const std::string& text) {
+    const RecordInfoManager& info = RecordInfoManager::Instance();
+    Record(RunSceneData{.sceneType = scene,
+                        .filePosition = info.CurWriteFileStreamPosition,
+                        .fileIndex = info.fileIndex,
+                        .bjTime = int(LobbyTimerFormat::GetTimeStamp()),
+                        .content = text});
+}
+
 // ---- Settings: comma-separated numbers with fixed positions
 
 namespace {
@@ -142,14 +151,7 @@ void RecUDPEvent(SocketEventType event, std::string_view package) {
 void RegisterRecordHelper() {
     namespace Port = Ports::RecordHelper;
     Port::RecFPS = [](int rate) { RecordHelper::Record(FPSData{.FPS = rate}); };
-    Port::RecRunScene = [](SceneType scene, const std::string& text) {
-        const RecordInfoManager& info = RecordInfoManager::Instance();
-        RecordHelper::Record(RunSceneData{.sceneType = scene,
-                                          .filePosition = info.CurWriteFileStreamPosition,
-                                          .fileIndex = info.fileIndex,
-                                          .bjTime = int(LobbyTimerFormat::GetTimeStamp()),
-                                          .content = text});
-    };
+    Port::RecRunScene = RecordHelper::RecRunScene;
     Port::RecUDPEvent = RecUDPEvent;
     Port::RecLobbyMsg = [](int id, const std::string& json, MsgType type, RemoteType from,
                            PackageType package) {

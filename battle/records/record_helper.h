@@ -19,6 +19,7 @@ struct RecordHelper {
             UIEventManager::Instance().RaiseAsyncEvent(NormalEvent::RECORD_REC_FRAMEDATA, EncodeData(input));
     }
 
+    static void RecRunScene(SceneType scene, const std::string& text);
     static void RecSettingConfig(const SettingConfig& settings);
     // Applies recorded settings. Those that an older recording lacks stay as they are.
     static void OnSettingConfig(SettingConfig& settings, std::string_view record);

@@ -3,10 +3,10 @@
 #include "base/game_logging.h"
 #include "base/thread_pool.h"
 #include "battle/records/record_info.h"
-#include "core/app/ports.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "lobby/login/events.h"
+#include "lobby/players/summoner_mgr.h"
 #include "native/packages/file_manager.h"
 
 namespace {
@@ -65,11 +65,12 @@ void RecordUploadFileBusiness::OnAllMsg() {
 }
 
 void RecordUploadFileBusiness::RecSaveKey() {
-    const auto [uid, name] = Ports::SummonerMgr::Player().value_or(std::pair("", "Null"));
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const std::string key =
         Format("Rec/{0}/{1}/{2}_SVN{3}_{4}_UID_{5}", DateTime::Now().ToString("M_d_yyyy"),
-               Replaced(name, "/", "_"), RecordInfoManager::Instance().CacheDirectory(),
-               SettingMgr::VersionConfig().SvnVersion, RecordFileTools::GetResolution(), uid);
+               Replaced(player ? player->SummonerInfo->Name : "Null", "/", "_"),
+               RecordInfoManager::Instance().CacheDirectory(), SettingMgr::VersionConfig().SvnVersion,
+               RecordFileTools::GetResolution(), player ? player->InstanceID() : "");
     FileManager::Instance().WriteFile(RecordDefine::GetCacheRecPath(SummonerNameFile), key);
 }
 

@@ -1,7 +1,8 @@
 #include "battle/results/battle_end_honour_panel.h"
-#include "core/app/ports.h"
+#include "battle/records/record_info.h"
 #include "core/app/user_info_manager.h"
 #include "core/settings/define_config_mgr.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/mail/events.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/share/events.h"
@@ -21,7 +22,7 @@ void BattleEndHonourPanel::OnShow() {
     Listen<&This::OnReveal>(Event::UI_Event_BattleEndHonourPanel_OnShow);
     BlurredBack::OnShow();
     shareButton->SetActive(DefineConfigMgr::SupporSharePermission);
-    shareButton->SetInteractable(Ports::NoviceGuideManager::IsGuideFinished());
+    shareButton->SetInteractable(NoviceGuideManager::IsGuideFinished());
     ShowAgain();
     const bool isWaiting = Core()->UI().IsShow("BattleEndPanelNew");
     constexpr Vector2 outOfSight{5000, 5000};
@@ -65,7 +66,7 @@ void BattleEndHonourPanel::ShowCards() {
     honourView->SetCenterItem(cardCount > 1);
     honourView->SetInteractable(cardCount > 1);
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
-    if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
+    if (DefineConfigMgr::SupportRecord && RecordInfoManager::Instance().AutoBackLobby)
         timer_ = Core()->Timer().AddTimer(continueDelayMs, bind<&This::OnContinue>(this));
 }
 

@@ -1,5 +1,5 @@
 #include "battle/results/battle_end_panel_new.h"
-#include "core/app/ports.h"
+#include "battle/records/record_info.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/unload_scene_data_mgr.h"
 #include "core/settings/define_config_mgr.h"
@@ -45,7 +45,7 @@ void BattleEndPanelNew::OnShow() {
         image->SetNativeSize();
     }
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK, BattleEndShowType::CACHE_HONOUR);
-    if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
+    if (DefineConfigMgr::SupportRecord && RecordInfoManager::Instance().AutoBackLobby)
         timers_.push_back(Core()->Timer().AddTimer(continueDelayMs, bind<&This::OnClickContinue>(this)));
 }
 

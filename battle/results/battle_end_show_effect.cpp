@@ -1,7 +1,7 @@
 #include "battle/results/battle_end_show_effect.h"
+#include "battle/records/record_info.h"
 #include "battle/view/cluster_render_manager.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -44,7 +44,7 @@ void BattleEndShowEffect::OnShow() {
     constexpr int continueDelayMs = 6000;
     background->SetActive(true);
     timers_ = {Core()->Timer().AddTimer(continueDelayMs, bind<&This::ShowContinue>(this))};
-    if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
+    if (DefineConfigMgr::SupportRecord && RecordInfoManager::Instance().AutoBackLobby)
         timers_.push_back(Core()->Timer().AddTimer(continueDelayMs, bind<&This::OnClickContinue>(this)));
 }
 

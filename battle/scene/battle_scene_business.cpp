@@ -7,6 +7,7 @@
 #include "battle/input/events.h"
 #include "battle/minimap/events.h"
 #include "battle/minimap/minimap_drawer.h"
+#include "battle/records/record_helper.h"
 #include "battle/scene/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/events.h"
@@ -14,7 +15,6 @@
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "battle/world/server_commands.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -71,7 +71,7 @@ void BaseBattleSceneBusiness::OnBattleEntered() {
     UserInfoManager& user = UserInfoManager::Instance();
     const std::string entered = "OnEnterBattle_" + GetHeroName();
     GameLogging::Info("The player enters the battle as {0}", GetHeroName());
-    Ports::RecordHelper::RecRunScene(Core().SceneType(), entered);
+    RecordHelper::RecRunScene(Core().SceneType(), entered);
     battle.SetbIsInsStart(true);
     user.IsInCombat = true;
     user.UserState.SetValue(UIEnum::UserState::Battle);

@@ -1,8 +1,9 @@
 #include "battle/scene/network_reports.h"
-#include "core/app/ports.h"
 #include "core/settings/events.h"
 #include "engine/engine.h"
 #include "lobby/chat/events.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/battle/events.h"
 #include "net/net_manager.h"
 #include "net/ping/events.h"
@@ -46,9 +47,10 @@ void PingWriteBusiness::OnStart() {
 std::string PingWriteBusiness::AddSeries(const std::string& name, const std::string& fileName,
                                          const std::string& lines) {
     form_.AddFile(name, fileName, lines);
-    const auto player = Ports::SummonerMgr::Player();
+    const auto player = SummonerMgr::Instance().Player();
     const Ref<CollectTask> task = make<CollectTask>();
-    task->key = Format("Ping/{0}/{1}/{2}", NetTools::DayTime(), player ? player->second : "NoName", fileName);
+    task->key = Format("Ping/{0}/{1}/{2}", NetTools::DayTime(),
+                       player ? player->SummonerInfo->Name : "NoName", fileName);
     task->data = lines;
     DataCollectMgr::Instance().Upload(UploadToolType::ClientSignCommon, task);
     GameLogging::Info("Uploading the network report as {0}", task->key);
@@ -99,11 +101,11 @@ void CloudMonitorBusiness::OnStart() {
 }
 
 void CloudMonitorBusiness::OnBattleBegun() {
-    if (!Ports::RoomMgr::CurRoomState())
-        return GameLogging::Error("Can't start the network monitor: the battle has no room");
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room) return GameLogging::Error("Can't start the network monitor: the battle has no room");
     const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT);
     if (!battle || !battle->Server()) return;
-    AnySDK::Instance().CloudSetBattleInfo(battle->Server()->Ip(), Ports::RoomMgr::CurRoomId());
+    AnySDK::Instance().CloudSetBattleInfo(battle->Server()->Ip(), room->InstanceID());
     AnySDK::Instance().CloudMonitorStart();
 }
 

@@ -1,8 +1,8 @@
 #include "lobby/achievements/medals.h"
 #include "core/app/core_util.h"
-#include "core/app/ports.h"
 #include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
 #include "net/ask_lobby.h"
@@ -66,7 +66,7 @@ void NamePlateMedalDataMgr::Clear() {
 void NamePlateMedalDataMgr::SetNewMedalData(int medalID) {
     if (!reportedMedals_.insert(medalID).second) return;
     if (!IsNewMedal(medalID)) newMedalList_.push_back(medalID);
-    if (Ports::NoviceGuideManager::IsGuideFinished() && GetMedalData(medalID) &&
+    if (NoviceGuideManager::IsGuideFinished() && GetMedalData(medalID) &&
         !std::ranges::count(completeMedalShowQueue, medalID))
         completeMedalShowQueue.push_back(medalID);
 }

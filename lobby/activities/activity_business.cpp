@@ -1,13 +1,13 @@
 #include "lobby/activities/activity_business.h"
 #include "base/numbers.h"
 #include "core/app/core_util.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/events.h"
 #include "lobby/activities/gift_activities.h"
 #include "lobby/activities/screens/lobby_activity_panel.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/profile/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/windows/pop_wind_business.h"
@@ -41,7 +41,7 @@ void ActivityController::OnShowSpecialActivity(const EventArg& argument) {
     const auto* const text = argument.As<std::string>();
     const auto* const number = argument.As<int>();
     const int id = text ? parseNumber<int>(*text).value_or(0) : number ? *number : 0;
-    if (id != 0 && Ports::NoviceGuideManager::IsGuideFinished())
+    if (id != 0 && NoviceGuideManager::IsGuideFinished())
         Core().UI().Show("LobbyActivityPanel", {shownActivityId = id});
 }
 

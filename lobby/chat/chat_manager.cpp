@@ -1,10 +1,10 @@
 #include "lobby/chat/chat_manager.h"
 #include "base/regex_tools.h"
-#include "core/app/ports.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/modes.h"
@@ -27,7 +27,7 @@ bool SendToRoom(const std::string& content) {
 }
 
 bool SendToLegion(const std::string& content) {
-    if (Ports::LegionUIDataMgr::LegionName().empty()) {
+    if (!LegionUIDataMgr::Instance().IsFormed()) {
         GameLogging::Error("Can't send a legion message: there is no legion");
         return false;
     }

@@ -1,6 +1,5 @@
 #include "lobby/mail/user_message_business.h"
 #include "core/app/core_util.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -8,6 +7,7 @@
 #include "core/panels/windows/window.h"
 #include "core/start/events.h"
 #include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/mail/events.h"
 #include "lobby/profile/rank_names.h"
@@ -228,7 +228,7 @@ void UserMessageBusiness::OnBattleEnd() {
 void UserMessageBusiness::OnNextTask(const EventArg& argument) {
     if (OnTask(argument)) return;
     // That room has a button for the scoreboard.
-    if (MobaRoom::RoomMgr::Instance().HasSocialRoom() && Ports::NoviceGuideManager::IsGuideFinished())
+    if (MobaRoom::RoomMgr::Instance().HasSocialRoom() && NoviceGuideManager::IsGuideFinished())
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     else
         Core().UI().Show("BattleDetailsPanel");

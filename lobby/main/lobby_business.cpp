@@ -1,11 +1,11 @@
 #include "lobby/main/lobby_business.h"
 #include "core/app/core_util.h"
 #include "core/app/events.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_root.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/ports/offline.h"
 #include "lobby/records/battle_statistics.h"
 #include "lobby/records/personal_records.h"
@@ -14,8 +14,6 @@
 #include "platform/device/device.h"
 
 static MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }
-
-static bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 
 void LobbyBusiness::OnStart() {
     TryCloseLocalServer();
@@ -52,7 +50,7 @@ void LobbyBusiness::SetSceneDefaultView() {
                            last == BattleFunctionTeach || last == BattlePreciseTeach ||
                            last == BattleHeroPractice,
                wasFirstBattle = last == NewPlayerMap1V1 || last == NewPlayerMap5V5;
-    const bool continuesTraining = wasLesson || (wasFirstBattle && GuideIsFinished());
+    const bool continuesTraining = wasLesson || (wasFirstBattle && NoviceGuideManager::IsGuideFinished());
     Core().UI().Show(continuesTraining ? "LobbyTrainingPanel" : "LobbyMainNewPanel");
     Core().UI().Show("AutoHideableRaycastPanel");
 }
@@ -68,7 +66,7 @@ void LobbyBusiness::CheckRoomTargetView() {
 }
 
 void LobbyBusiness::TryOpenShareLink() {
-    if (!GuideIsFinished()) return;
+    if (!NoviceGuideManager::IsGuideFinished()) return;
     auto& run = UserInfoManager::Instance().RunAppInfo;
     const bool inside = run.IsRun();
     const std::string link = inside ? run.uri : Device::Instance().GetUri();

@@ -1,10 +1,10 @@
 #include "lobby/main/lobby_introduce_panel.h"
 #include "base/numbers.h"
-#include "core/app/ports.h"
 #include "core/events/analytics_log_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/common/events.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/events.h"
 #include "lobby/tournaments/events.h"
@@ -89,7 +89,7 @@ void LobbyIntroducePanel::IntroducePageItemBusiness::OnClick() {
 
 bool LobbyIntroducePopUnit::OnPop(const std::string& panelName) {
     const GameIntroduceData& data = GameIntroduceData::Instance();
-    if (data.AllIntroduceDatas.empty() || !data.IsNeedPop || !Ports::NoviceGuideManager::IsGuideFinished() ||
+    if (data.AllIntroduceDatas.empty() || !data.IsNeedPop || !NoviceGuideManager::IsGuideFinished() ||
         MobaRoom::RoomMgr::Instance().CurRoom())
         return false;
     Raise(LobbyEvent::LOBBY_POP_SHOWWIND, panelName);

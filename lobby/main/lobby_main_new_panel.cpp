@@ -1,11 +1,11 @@
 #include "lobby/main/lobby_main_new_panel.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/parts/ui_com_dic_switch.h"
 #include "lobby/achievements/medals.h"
 #include "lobby/common/lobby_panel_manager.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/mail/events.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
@@ -27,8 +27,6 @@
 using namespace GameUI;
 
 namespace {
-bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
-
 void RegisterNotification(const std::string& uid) {
     if (uid.empty()) return;
     AnySDK& sdk = AnySDK::Instance();
@@ -97,7 +95,7 @@ void LobbyMainNewPanel::RaisePopReady() {
     NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
     const bool requestedByGuide = guide && guide->GetData(BehaviorDataDicDef::GuideFinish) == 1;
     if (requestedByGuide) guide->SetData(BehaviorDataDicDef::GuideFinish, 0);
-    if (requestedByGuide || GuideIsFinished()) Raise(LobbyEvent::LOBBY_POP_READY);
+    if (requestedByGuide || NoviceGuideManager::IsGuideFinished()) Raise(LobbyEvent::LOBBY_POP_READY);
 }
 
 void LobbyMainNewPanel::OnCheckEvaluate() {
@@ -107,7 +105,7 @@ void LobbyMainNewPanel::OnCheckEvaluate() {
 void LobbyMainNewPanel::ShowEvaluatePanel() {
     bool& canEvaluate = UserInfoManager::Instance().CanEvaluate;
     const CoreUIHelper& panels = Core()->UI();
-    if (!canEvaluate || !GuideIsFinished() || panels.IsShow("LobbyPerWeekOnPanel") ||
+    if (!canEvaluate || !NoviceGuideManager::IsGuideFinished() || panels.IsShow("LobbyPerWeekOnPanel") ||
         panels.IsShow("LobbyActivityPanel") || !panels.IsShow("LobbyMainNewPanel"))
         return;
     Core()->UI().Show("LobbyEvaluatePanel");
@@ -116,7 +114,7 @@ void LobbyMainNewPanel::ShowEvaluatePanel() {
 
 void LobbyMainNewPanel::CheckHaveMedalNoShow() {
     const NamePlateMedalDataMgr& medals = NamePlateMedalDataMgr::Instance();
-    if (GuideIsFinished() && !medals.completeMedalShowQueue.empty() && !medals.inShow &&
+    if (NoviceGuideManager::IsGuideFinished() && !medals.completeMedalShowQueue.empty() && !medals.inShow &&
         !UserMessageBusiness::IsBusy())
         Core()->UI().Show("WindowGetMedalPanel");
 }

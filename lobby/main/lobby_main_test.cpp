@@ -1,5 +1,4 @@
 #include "core/app/events.h"
-#include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/ui_universe_registry.h"
 #include "core/settings/time_helper.h"
@@ -24,6 +23,7 @@
 #include "lobby/main/client_day.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
+#include "lobby/profile/player_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/events.h"
 #include "lobby/ranks/rank_lists.h"
@@ -284,7 +284,7 @@ struct LobbyMain : testing::Test, PanelStage {
         user.Load();
         RedPointDefaultConfigDataMgr::Instance().Load();
         user.Level.SetValue(12);
-        Ports::PlayerExpMgr::GetExp = [](int level) { return std::optional(level * 100); };
+        PlayerExpMgr::Instance().Load();
         SocietyMgr::Instance().PlayerId = "7";
         SocietyHelp::CreateSociety("7");
     }
@@ -312,9 +312,9 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     Open("LobbyMainNewPanel");
     EXPECT_EQ(Says("ChatContent"), "[Channel] Bob: Hello");
     PublicChatDataMgr::Instance().Clear();
-    EXPECT_EQ(Says("ExpText"), "300/1200");
+    EXPECT_EQ(Says("ExpText"), "300/2450");
     user.Level.SetValue(13);
-    EXPECT_EQ(Says("ExpText"), "300/1300");
+    EXPECT_EQ(Says("ExpText"), "300/2840");
     user.LadderStatusFlag.SetValue(1);
     GameMsg::RankListGetSelfLadderRankResponse answer;
     answer.Clear();

@@ -1,5 +1,4 @@
 #include "lobby/main/player_card.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/effects/ui_effect_define.h"
@@ -12,6 +11,7 @@
 #include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
+#include "lobby/profile/player_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/windows/pop_wind_business.h"
@@ -21,7 +21,6 @@ using namespace GameUI;
 namespace {
 constexpr int expEffectId = 1169, scoreHasRisenSkipId = 2604;
 UserInfoManager& User() { return UserInfoManager::Instance(); }
-bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 
 // The nameplate's score; null until the lobby has sent the player.
 TSimpleNotifier<int>* Score() {
@@ -64,9 +63,9 @@ void PlayerCard::OnUpdateExpView(int exp) {
     if (level >= maxLevel) {
         expText->SetText(LocalText("Word.TopLevel"));
         expSlider->SetFillAmount(1);
-    } else if (const auto neededExp = Ports::PlayerExpMgr::GetExp(level)) {
-        expText->SetText(Format("{0}/{1}", exp, *neededExp));
-        expSlider->SetFillAmount(*neededExp > 0 ? float(exp) / float(*neededExp) : 0);
+    } else if (const PlayerExpData* const row = PlayerExpMgr::Instance().Get(level)) {
+        expText->SetText(Format("{0}/{1}", exp, row->exp));
+        expSlider->SetFillAmount(row->exp > 0 ? float(exp) / float(row->exp) : 0);
     }
 }
 
@@ -111,7 +110,8 @@ void PlayerCard::RefreshRedImage() {
 
 void PlayerCard::OnLevelUpShowExpFx() {
     expLevelUpEffect->Play(expEffectId, true);
-    if (GuideIsFinished()) Core().Timer().AddTimer(1000, bind<&PlayerCard::ShowUpgradePanel>(this));
+    if (NoviceGuideManager::IsGuideFinished())
+        Core().Timer().AddTimer(1000, bind<&PlayerCard::ShowUpgradePanel>(this));
 }
 
 void PlayerCard::ShowUpgradePanel() {
@@ -144,7 +144,8 @@ void PlayerCard::NpScoreChange(int score) {
     secondsSinceStep_ = 0;
     secondsPerStep_ = 2.f / float(score - last);
     NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
-    hasRisen_ |= tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished();
+    hasRisen_ |=
+        tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && NoviceGuideManager::IsGuideFinished();
 }
 
 void PlayerCard::OnUpdate() {

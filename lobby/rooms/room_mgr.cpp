@@ -1,12 +1,12 @@
 #include "lobby/rooms/room_mgr.h"
 #include "core/app/module_open_data.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
+#include "lobby/items/prop_status.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
 
@@ -217,9 +217,10 @@ std::string RoomMgr::GetRankRoomTime(const ModuleOpenData& rankOpenData) const {
 }
 
 bool RoomMgr::CheckPunishStatuses() const {
-    for (const int punishment : {1041, 1042, 1043, 1044}) {
-        if (Ports::PropStatusManager::SurplusTimes(punishment).value_or(0) < 1) continue;
-        GameUI::Window::Alert(std::to_string(punishment), {.statusType = punishment});
+    for (int type = PropStatus::FirstPunishment; type <= PropStatus::LastPunishment; ++type) {
+        const Ref<PropStatus> status = PropStatusManager::Instance().GetPropStatusByType(type);
+        if (!status || status->SurplusTimes() < 1) continue;
+        GameUI::Window::Alert(std::to_string(type), {.statusType = type});
         return false;
     }
     return true;

@@ -1,10 +1,10 @@
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/common_window_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/items/prop_status.h"
 #include "lobby/lobby_module.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
@@ -631,11 +631,9 @@ TEST_F(RoomTest, CancelingTheSearchForAMatch) {
 
 TEST_F(RoomTest, PunishedPlayersCantSearchForAMatch) {
     EXPECT_TRUE(rooms.CheckPunishStatuses());
-    Ports::PropStatusManager::SurplusTimes = [](int type) -> std::optional<int> {
-        if (type == 1042) return 0;
-        if (type == 1043) return 2;
-        return {};
-    };
+    const int now = int(Clocks::Lobby().NowSeconds());
+    PropStatusManager::Instance().AddPropStatus(1042, now - 1, 0);   // it is over
+    PropStatusManager::Instance().AddPropStatus(1043, now + 60, 0);
     EXPECT_FALSE(rooms.CheckPunishStatuses());
     EXPECT_EQ(TakeWords(), "!1043 ");
 }

@@ -1,7 +1,7 @@
 #include "lobby/select/select_hero_delegate.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/heroes/hero_tables.h"
@@ -75,7 +75,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
         std::erase_if(slots, [&banned = room->RoomInfo->FireInfo->BanHeroes](const HeroSlotViewInfo& slot) {
             return std::ranges::find(banned, slot.heroId) != banned.end();
         });
-    const bool isBeginner = !Ports::NoviceGuideManager::IsGuideFinished();
+    const bool isBeginner = !NoviceGuideManager::IsGuideFinished();
     for (HeroSlotViewInfo& slot : slots) {
         if (slot.state != HeroSlotState::RandomHero) {
             const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(slot.heroId);

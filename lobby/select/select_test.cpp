@@ -1,5 +1,4 @@
 #include "base/test_listener.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/ui/forms/ui_input_field.h"
@@ -7,6 +6,7 @@
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/actors/skill_descriptions.h"
 #include "lobby/chat/phrases.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/item_ids.h"
@@ -48,7 +48,7 @@ struct Choice : testing::Test, protected MessageStage {
                                         static_cast<CountedData*>(&TalentSkillsMgr::Instance())})
             data->Load();
         RegisterSelect();
-        Ports::NoviceGuideManager::IsGuideFinished = [] { return true; };
+        UserInfoManager::Instance().GuideStep = NoviceGuideManager::GUIDE_FINISH_STEP;
         SummonerMgr::Instance().PlayerUid = "1";
         for (const char* const uid : {"1", "2"}) {
             const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(uid);

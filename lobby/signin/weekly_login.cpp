@@ -1,12 +1,12 @@
 #include "lobby/signin/weekly_login.h"
 #include "core/app/core_util.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/events.h"
@@ -116,7 +116,7 @@ void WeeklyLoginBusiness::OnUpdate(float) {
 }
 
 void WeeklyLoginBusiness::ShowPerWeekOnPanel() {
-    if (Ports::NoviceGuideManager::IsGuideFinished()) Show();
+    if (NoviceGuideManager::IsGuideFinished()) Show();
 }
 
 void WeeklyLoginBusiness::Show() {

@@ -1,7 +1,7 @@
 #include "lobby/tournaments/competition_end.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/tournaments/events.h"
@@ -36,7 +36,7 @@ void CompetitionEndBusiness::OnCompetitionEnd(const CompetitionEndArgs& args) {
     end = CompetitionEndData{args, Clocks::Lobby().Now() + args.NextTime};
     if (args.Type != CompetitionEndArgs::Lobby) return;
     const UserInfoManager& user = UserInfoManager::Instance();
-    if (!user.IsInBattle() && !UserMessageBusiness::IsBusy() && Ports::NoviceGuideManager::IsGuideFinished())
+    if (!user.IsInBattle() && !UserMessageBusiness::IsBusy() && NoviceGuideManager::IsGuideFinished())
         UIHelper::ShowPanel("CompetitionEndPanel");
     else
         end.reset();

@@ -1,6 +1,5 @@
 #include "lobby/windows/pop_wind_business.h"
 #include "core/app/core_util.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -8,6 +7,7 @@
 #include "core/start/game_app.h"
 #include "lobby/activities/activity.h"
 #include "lobby/common/events.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/heropages/events.h"
 #include "lobby/heropages/hero_booking.h"
 #include "lobby/login/events.h"
@@ -22,7 +22,7 @@
 
 namespace {
 bool IsFree() {   // for a window that the player hasn't requested
-    return Ports::NoviceGuideManager::IsGuideFinished() && !MobaRoom::RoomMgr::Instance().CurRoom();
+    return NoviceGuideManager::IsGuideFinished() && !MobaRoom::RoomMgr::Instance().CurRoom();
 }
 
 struct LobbyActivityPopUnit {
@@ -96,7 +96,7 @@ void PopWindBusiness::OnStartDelayOver() {
 }
 
 void PopWindBusiness::OnReadyPopEventListener() {
-    if (!active_ || inTimer_ || !Ports::NoviceGuideManager::IsGuideFinished()) return;
+    if (!active_ || inTimer_ || !NoviceGuideManager::IsGuideFinished()) return;
     if (MobaRoom::RoomMgr::Instance().CurRoom()) return;   // the windows wait until the room is left
     while (windowsLeft_ > 0) {
         const auto& unit = units[--windowsLeft_];

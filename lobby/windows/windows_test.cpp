@@ -1,6 +1,5 @@
 #include "base/log.h"
 #include "base/test_listener.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/test_assets.h"
 #include "core/events/ui_event_manager.h"
@@ -16,6 +15,7 @@
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/common/events.h"
 #include "lobby/common/lobby_data.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -486,9 +486,7 @@ TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
 }
 
 TEST_F(LobbyWindows, OpenAutomaticallyOneByOne) {
-    static bool guided;
-    guided = false;
-    Ports::NoviceGuideManager::IsGuideFinished = [] { return guided; };
+    int& guideStep = UserInfoManager::Instance().GuideStep;
     PopWindShowBusiness::IsLobbyMainNew = false;   // as before the first visit
     // The windows that want to open by themselves.
     std::string offered;
@@ -509,13 +507,13 @@ TEST_F(LobbyWindows, OpenAutomaticallyOneByOne) {
         return std::exchange(offered, {});
     };
     const std::string match = "LobbyBattleTeamTournamentPopPanel ";
-    guided = true;
+    guideStep = NoviceGuideManager::GUIDE_FINISH_STEP;
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_ACTIVE, 4) + after(LobbyEvent::LOBBY_POP_READY), "");
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_ACTIVE) + after(LobbyEvent::LOBBY_POP_READY), "");   // too early
     Seconds(3);
-    guided = false;
+    guideStep = 1;
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
-    guided = true;
+    guideStep = NoviceGuideManager::GUIDE_FINISH_STEP;
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), match);
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyIntroducePanel ");
     after(LobbyEvent::LOBBY_POP_CLEAR);

@@ -1,12 +1,12 @@
 #include "lobby/prepare/buttons/lobby_pre_war_skill_postion_panel.h"
 #include "base/fields_json.h"
 #include "base/regex_tools.h"
-#include "core/app/ports.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_root.h"
+#include "lobby/chat/sensitive_word.h"
 #include "lobby/prepare/buttons/button_layouts.h"
 #include "lobby/prepare/buttons/events.h"
 #include "lobby/role/settings.h"
@@ -183,7 +183,7 @@ void LobbyPreWarSkillPostionPanel::OnRename() {
 void LobbyPreWarSkillPostionPanel::OnName(const std::string& name) {
     constexpr int maxWidth = 10;   // a Chinese character counts as two
     if (name.find_first_not_of(" \t\n") == name.npos) return Window::Hint("DIYSkill.ChangePageNameNull");
-    if (Ports::SensitiveWord::IsContainsFilterChar(name) || !RegexTools::CheckSpecialChar(name))
+    if (SensitiveWord::Instance().IsContainsFilterChar(name) || !RegexTools::CheckSpecialChar(name))
         return Window::Hint("DIYSkill.ChangePageNameIllegal");
     if (!RegexTools::CheckStrLen(name, maxWidth)) return Window::Hint("DIYSkill.ChangePageNameHint");
     diySkillSaveType_ = DiySkillSaveType::name;

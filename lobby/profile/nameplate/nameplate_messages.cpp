@@ -1,8 +1,8 @@
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/achievements/medals.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
@@ -114,7 +114,7 @@ void AddNew(CustomType kind, std::vector<int>& owned, int id) {
 
 void OnFrameAdd(const PushNpAddFrame& push) {
     AddNew(CustomType::NameplateBox, CustomServerManager::Instance().lsCustomNp, push.Id);
-    if (!Ports::NoviceGuideManager::IsGuideFinished()) Raise(Event::NewGuideSelectedNpFrame);
+    if (!NoviceGuideManager::IsGuideFinished()) Raise(Event::NewGuideSelectedNpFrame);
 }
 
 void OnDecorateAdd(const PushNpDecorateAdd& push) {
@@ -127,7 +127,7 @@ void OnMedalAdd(const PushMedalAdd& push) {
     const UserInfoManager& user = UserInfoManager::Instance();
     if (UserMessageBusiness::IsBusy() || user.IsInBattleDetail()) return;   // the main screen shows it later
     if (Medals().completeMedalShowQueue.empty()) return;                    // already shown
-    if (!Medals().inShow && Ports::NoviceGuideManager::IsGuideFinished()) Raise(LobbyEvent::LOBBY_MEDAL_ADD);
+    if (!Medals().inShow && NoviceGuideManager::IsGuideFinished()) Raise(LobbyEvent::LOBBY_MEDAL_ADD);
 }
 
 void OnMedalTask(const PushMedalTaskUpsert& push) {

@@ -1,8 +1,8 @@
 #include "lobby/profile/nameplate/nameplate_points.h"
-#include "core/app/ports.h"
 #include "core/assets/resources_mgr.h"
 #include "core/panels/windows/window.h"
 #include "engine/engine.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/profile/events.h"
@@ -200,7 +200,7 @@ void LobbyNameplatePointRewardPanel::OnGot() {
         if (item.itemType == GetItemDataGoodsType::Hero) return Window::GetHeroHint(item.getItemId);
         if (item.itemType == GetItemDataGoodsType::Skin) return Window::GetHeroSkinHint(item.getItemId);
     }
-    if (!Ports::NoviceGuideManager::IsGuideFinished()) UseFromBag(guideFrame);
+    if (!NoviceGuideManager::IsGuideFinished()) UseFromBag(guideFrame);
 }
 
 void LobbyNameplatePointRewardPanel::OnGuideFrame() {

@@ -1,10 +1,10 @@
 #include "lobby/rooms/mates/mate_catching.h"
-#include "core/app/ports.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/common/game_ctr_mgr.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/rooms/events.h"
@@ -68,7 +68,7 @@ void MateCatching::SetMatching(bool matching) {
 void MateCatching::OnCtrUpdateListener() {
     if (!CurRoom()) return;
     const auto isOpen = [] {
-        return DefineConfigMgr::CatchMates && (!Ports::NoviceGuideManager::IsGuideFinished() ||
+        return DefineConfigMgr::CatchMates && (!NoviceGuideManager::IsGuideFinished() ||
                                                GameCtrMgr::Instance().IsModelOpen(CtrModel::NamePlate));
     };
     refloatButton->SetActive(RoomMgr::Instance().IsMatch_5v5() && IsMaster() &&

@@ -1,11 +1,11 @@
 #include "protocol/messages/room_pushes.h"
 #include "base/game_time.h"
 #include "base/numbers.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/events.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
@@ -43,7 +43,7 @@ bool CanRefloatInvite() { return CanBeInvited({RoomStates::Teaming}); }
 
 void OnInvited(const PushRoomInviteGame& push) {
     constexpr int minGuideStep = 5;   // friends' invitations are ignored before that step
-    if (!Ports::NoviceGuideManager::IsGuideFinished() && UserInfoManager::Instance().GuideStep < minGuideStep)
+    if (!NoviceGuideManager::IsGuideFinished() && UserInfoManager::Instance().GuideStep < minGuideStep)
         return;
     const auto invite = make<InviteGameData>();
     invite->roomId = push.RoomId;
