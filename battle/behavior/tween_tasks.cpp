@@ -8,7 +8,6 @@
 
 // Tasks that take some time: models that are thrown into the air, or fade.
 namespace {
-std::int64_t ClientNowMs() { return Clocks::Client().Now(); }
 
 // Lifts models along a curve of meters over seconds. The actors' positions don't change.
 struct PlayTween : SkillActorAction {
@@ -19,14 +18,15 @@ struct PlayTween : SkillActorAction {
 protected:
     void Start() override {
         SkillActorAction::Start();
-        startTime_ = ClientNowMs();
+        startTime_ = Clocks::Client().Now();
         from_.clear();
         for (const Ref<DynamicCharacter>& actor : targets) from_.push_back(actor->Position());
     }
 
     TaskStatus Update() override {
         if (ySpace.empty() || targets.empty()) return TaskStatus::Failure;
-        const int length = LengthOf(ySpace), passed = std::min(int(ClientNowMs() - startTime_), length);
+        const int length = LengthOf(ySpace),
+                  passed = std::min(int(Clocks::Client().Now() - startTime_), length);
         const float height = ValueAt(ySpace, float(passed) / 1000);
         const bool over = passed == length;
         for (std::size_t i = 0; i < targets.size(); ++i)
@@ -83,7 +83,7 @@ struct PlayGraduallyHiding : SkillActorAction {
 protected:
     void Start() override {
         SkillActorAction::Start();
-        startTime_ = ClientNowMs();
+        startTime_ = Clocks::Client().Now();
         pausedUntil_ = 0;
         missing_ = !context ? "cast" : ySpace.empty() ? "curve" : targets.empty() ? "target" : nullptr;
         if (missing_) return;
@@ -100,13 +100,13 @@ protected:
         const int soonInvisible = targets[0] ? Target().Value(HERO_SOON_INVISIBLE) : 0;
         if (!soonInvisible) return TaskStatus::Success;
         if (std::exchange(lastSoonInvisible_, soonInvisible) != soonInvisible &&
-            ClientNowMs() >= pausedUntil_)
-            startTime_ = pausedUntil_ = ClientNowMs() + PauseTimer;
-        if (ClientNowMs() < pausedUntil_) {
+            Clocks::Client().Now() >= pausedUntil_)
+            startTime_ = pausedUntil_ = Clocks::Client().Now() + PauseTimer;
+        if (Clocks::Client().Now() < pausedUntil_) {
             Target().SetAlpha(1);
             return TaskStatus::Running;
         }
-        const auto passed = ClientNowMs() - startTime_;
+        const auto passed = Clocks::Client().Now() - startTime_;
         if (passed >= totalTime_) return TaskStatus::Success;
         const float maxFade = ySpace.back().y, fade = ValueAt(ySpace, float(passed) / float(totalTime_));
         const float alpha = maxFade != 0 ? 1 - fade / maxFade * (Target().IsAlly() ? 0.5f : 1) : 1;

@@ -11,7 +11,6 @@
 #include "engine/layers.h"
 
 using enum EFXACTORTYPE;
-static std::int64_t ClientNowMs() { return Clocks::Client().Now(); }
 
 // ---- Models
 
@@ -130,7 +129,7 @@ void FXActor::SetParam(const FXActorCreateInfo& info) {
     TargetID = info.toID;
     startPosition_ = info.position;
     MapPosition = info.mapPosition;
-    startTime_ = ClientNowMs();
+    startTime_ = Clocks::Client().Now();
     LifeTime = StaticData().EffectLifeTime;
     const EFXACTORTYPE type = StaticData().FXActorType;
     Team = type == EFX_CHARACTOR ? info.targetTeam : info.creatorTeam;
@@ -303,7 +302,7 @@ void FXActor::EnableRender(bool render) {
 
 void FXActor::OnUpdate(float elapse) {
     ActorBase::OnUpdate(elapse);
-    if (State == FX_ACTOR_STATE_STOP && ClientNowMs() - stoppedAt_ > Model()->TrialTime()) Cycle();
+    if (State == FX_ACTOR_STATE_STOP && Clocks::Client().Now() - stoppedAt_ > Model()->TrialTime()) Cycle();
     if (State == FX_ACTOR_STATE_FADEOUT_STOP && !Model()->IsPlaying()) {
         if (ActorModelHelper* const helper = Model()->Helper()) helper->EndFadOutStop();
         Stop();
@@ -312,7 +311,7 @@ void FXActor::OnUpdate(float elapse) {
 }
 
 void FXActor::UpdateAlive() {
-    const float passed = float(ClientNowMs() - startTime_) / 1000;
+    const float passed = float(Clocks::Client().Now() - startTime_) / 1000;
     Model()->LifeDeltaTime = passed;
     if (LifeTime != 0 && passed > LifeTime) return End();
     if (!IsLoop() && !Model()->IsPlaying()) return Stop();
@@ -340,7 +339,7 @@ void FXActor::Stop() {
     justEntered_ = false;
     if (Visible.Value() && ScreenVisible.Value()) Post3DSoundEvent(Model()->staticData().RemoveSoundEvent);
     Visible.SetValue(false);
-    stoppedAt_ = ClientNowMs();
+    stoppedAt_ = Clocks::Client().Now();
     if (!Model()->Helper() || !Model()->Helper()->HasTrailRender()) Cycle();
 }
 

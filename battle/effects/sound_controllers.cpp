@@ -22,7 +22,6 @@ namespace Event = LevelEventDefine;
 
 // Voices of actors, and the mood of the music.
 namespace {
-std::int64_t BattleNowMs() { return Clocks::Battle().Now(); }
 constexpr float viewportFactor = 2;   // sounds are heard up to this many times the visible range
 const ActorRef& PlayerHero() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
@@ -53,7 +52,7 @@ class HeroSoundController final : public DynamicCharacterController,
 
     // ---- Voice lines
     void OnBattleStart() {
-        lastProvocationAt_ = BattleNowMs();
+        lastProvocationAt_ = Clocks::Battle().Now();
         if (std::exchange(born_, true) || !Actor().IsActivePlayerHero()) return;
         dead_ = !Actor().Alive.Value();   // the player has rejoined the battle
         if (!dead_) Say("Born_{0}", true);
@@ -66,8 +65,8 @@ class HeroSoundController final : public DynamicCharacterController,
             const DynamicCharacter* const actor = Director().GetDynamicCharacter(target.id);
             return actor && actor->Is(EROLE_HEROS);
         });
-        if (!hitsHero || BattleNowMs() - lastProvocationAt_ < provocationIntervalMs) return;
-        lastProvocationAt_ = BattleNowMs();
+        if (!hitsHero || Clocks::Battle().Now() - lastProvocationAt_ < provocationIntervalMs) return;
+        lastProvocationAt_ = Clocks::Battle().Now();
         Say("Provocation_{0}");
     }
 
@@ -190,12 +189,12 @@ class BigBossSoundController final : public DynamicCharacterController {
     void OnDamage(const ActorDamageArgs& args) {
         const DynamicCharacter* const attacker = Director().GetDynamicCharacter(args.attacker);
         if (!attacker || !attacker->IsAlly()) return;
-        if (BattleNowMs() - lastProvocationAt_ >= 90'000 && PlayerWithin(100)) {
-            lastProvocationAt_ = BattleNowMs();
+        if (Clocks::Battle().Now() - lastProvocationAt_ >= 90'000 && PlayerWithin(100)) {
+            lastProvocationAt_ = Clocks::Battle().Now();
             Post3DSoundEvent(Actor(), "Provocation_BigBoss", true, false, viewportFactor);
         }
-        if (BattleNowMs() - lastHit_ < 13'800) return;
-        lastHit_ = BattleNowMs();
+        if (Clocks::Battle().Now() - lastHit_ < 13'800) return;
+        lastHit_ = Clocks::Battle().Now();
         Post3DSoundEvent(Actor(), "BeHit_BigBoss", false, false, viewportFactor);
     }
 
@@ -236,8 +235,8 @@ class HeroAmbientController final : public DynamicCharacterController,
                      {BeAced, "BeAced", 17'000}};
         if (in_ > Fury) return;
         if (in_ == Fury && now <= Fury) return Actor().Core->Timer().ResetTimer(timer_, 13'200);
-        if (now == Passion && lastPassionAt_ && ::BattleNowMs() - lastPassionAt_ < 1'000) return;
-        if (now == Passion) lastPassionAt_ = ::BattleNowMs();
+        if (now == Passion && lastPassionAt_ && Clocks::Battle().Now() - lastPassionAt_ < 1'000) return;
+        if (now == Passion) lastPassionAt_ = Clocks::Battle().Now();
         for (const auto& mood : moods)
             if (mood.mood == now) {
                 WwiseController::Instance().SetState("Ambient", mood.name);

@@ -1,10 +1,9 @@
+#include "base/game_time.h"
 #include "battle/actors/creators.h"
 #include "battle/hud/hero_ui_controller.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/battle_time_mgr.h"
 #include "core/app/core_util.h"
-#include "core/start/game_app.h"
 #include "core/ui/effects/ui_effect_define.h"
 
 // UI above actors other than heroes.
@@ -63,8 +62,8 @@ public:
 
 protected:
     std::int64_t Left() {   // milliseconds
-        const std::int64_t now = BattleTimeMgr::ServerVirtualTime().Now();
-        if (receivedAt_ && now) end_ += now - (GameApp::ClientTime().Now() - std::exchange(receivedAt_, 0));
+        const std::int64_t now = Clocks::Battle().Now();
+        if (receivedAt_ && now) end_ += now - (Clocks::Client().Now() - std::exchange(receivedAt_, 0));
         return end_ - now;
     }
 
@@ -72,8 +71,8 @@ private:
     // The lifetime may be extended, but never shortened. Until the battle's clock runs, the client's clock is
     // used.
     void OnDataChange(int, int left, int) override {
-        const std::int64_t now = BattleTimeMgr::ServerVirtualTime().Now();
-        receivedAt_ = left && !now ? GameApp::ClientTime().Now() : 0;
+        const std::int64_t now = Clocks::Battle().Now();
+        receivedAt_ = left && !now ? Clocks::Client().Now() : 0;
         end_ = std::max(end_, now + left);
     }
 

@@ -1,11 +1,9 @@
 #include "battle/hud/battle_abnormal.h"
+#include "base/game_time.h"
 #include "battle/actors/character.h"
 #include "battle/hud/events.h"
-#include "battle/world/battle_time_mgr.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
-
-static std::int64_t BattleServerNowMs() { return BattleTimeMgr::ServerVirtualTime().Now(); }
 
 void BattleAbnormalDataMgr::Add(const ActorAbnormalArgs& args) {
     if (args.actorStateType == STATE_BEGIN)
@@ -13,9 +11,9 @@ void BattleAbnormalDataMgr::Add(const ActorAbnormalArgs& args) {
     std::vector<BattleAbnormalData>& states = states_[args.instanceID];
     auto state = std::ranges::find(states, args.actorStateType, &BattleAbnormalData::actorStateType);
     if (state == states.end()) state = states.insert(state, {args.actorStateType});
-    if (BattleServerNowMs() + args.leftTime <= state->EndTime) return;   // another one lasts longer
+    if (Clocks::Battle().Now() + args.leftTime <= state->EndTime) return;   // another one lasts longer
     state->TotalTime = args.leftTime;
-    state->EndTime = BattleServerNowMs() + state->TotalTime;
+    state->EndTime = Clocks::Battle().Now() + state->TotalTime;
 }
 
 void BattleAbnormalDataMgr::Remove(const ActorAbnormalArgs& args) {
@@ -28,7 +26,7 @@ const BattleAbnormalData* BattleAbnormalDataMgr::Get(int instanceID) const {
     const auto actor = states_.find(instanceID);
     if (actor == states_.end()) return nullptr;
     const auto longest = std::ranges::max_element(actor->second, {}, &BattleAbnormalData::EndTime);
-    return longest == actor->second.end() || longest->EndTime <= BattleServerNowMs() ? nullptr : &*longest;
+    return longest == actor->second.end() || longest->EndTime <= Clocks::Battle().Now() ? nullptr : &*longest;
 }
 
 void BattleAbnormalBusiness::OnStart() {
@@ -45,7 +43,7 @@ void BattleAbnormalBusiness::OnUpdateAbnormal(const EventArg& sender, const Acto
     const BattleAbnormalData* const longest = states.Get(report.instanceID);
     shown.isOn = longest;
     if (longest) {
-        shown.totalTime = shown.leftTime = int(longest->EndTime - BattleServerNowMs());
+        shown.totalTime = shown.leftTime = int(longest->EndTime - Clocks::Battle().Now());
         shown.actorStateType = longest->actorStateType;
     }
     const ActorRef actor = sender.As<DynamicCharacter>();

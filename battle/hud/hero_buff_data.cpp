@@ -1,9 +1,9 @@
 #include "battle/hud/hero_buff_data.h"
+#include "base/game_time.h"
 #include "battle/actors/events.h"
 #include "battle/hud/events.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
-#include "core/start/game_app.h"
 
 using GameMsg::MsgState;
 
@@ -37,7 +37,7 @@ static HeroBuffPack* AddOrReplaceBuff(HeroBuffPack& pack, const ActorStateArgs& 
     pack.instanceID = args.targetID;
     auto place = FindBuff(pack, buff);
     if (place == pack.listBuff.end()) place = pack.listBuff.insert(place, HeroBuffData());
-    const std::int64_t end = GameApp::ClientTime().Now() + args.timeleft;
+    const std::int64_t end = Clocks::Client().Now() + args.timeleft;
     *place = {&buff, args.nParam, args.duration, end, std::max(place->RefCount + moreReports, 1)};
     return &pack;
 }

@@ -1,8 +1,8 @@
 #include "battle/hud/hero_buff_panel.h"
+#include "base/game_time.h"
 #include "battle/hud/events.h"
 #include "battle/targets/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/start/game_app.h"
 
 using namespace GameUI;
 
@@ -35,7 +35,7 @@ static void Show(HeroBuffPanel::Buffs& buffs) { buffs.view->Show(buffs.list); }
 
 // Removes expired buffs, even if the server's message is late.
 void HeroBuffPanel::OnUpdate() {
-    const std::int64_t now = GameApp::ClientTime().Now();
+    const std::int64_t now = Clocks::Client().Now();
     for (Buffs* const buffs : {&player_, &enemy_})
         if (std::erase_if(buffs->list,
                           [=](const auto& buff) { return buff.TotalTime > 0 && buff.EndTime <= now; }))
@@ -81,7 +81,7 @@ void HeroBuffPanel::Row::OnUpdate(float) {
     const HeroBuffData* const buff = Buff();
     if (!buff) return;
     const bool isReversed = buff->StaticBuffData->m_isReversed;
-    const float left = float(buff->EndTime - GameApp::ClientTime().Now()) / 1000;
+    const float left = float(buff->EndTime - Clocks::Client().Now()) / 1000;
     const bool hasEnd = buff->TotalTime > 0;
     const float part = hasEnd ? std::clamp(left * 1000 / float(buff->TotalTime), 0.f, 1.f) : 0;
     cd->SetFillAmount(isReversed ? 1 - part : part);

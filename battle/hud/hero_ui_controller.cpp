@@ -1,9 +1,9 @@
 #include "battle/hud/hero_ui_controller.h"
+#include "base/game_time.h"
 #include "battle/hud/battle_abnormal.h"
 #include "battle/hud/hud_drawer.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/battle_time_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include <numbers>
 
@@ -46,8 +46,7 @@ void HeroUIControllerNew::DrawElem(HeroHudElemType type, const CustomUIElem& ele
     case StateProgress:
         if (state)
             DrawBar(elem, elem.sprite,
-                    float(state->EndTime - BattleTimeMgr::ServerVirtualTime().Now()) /
-                        float(std::max(state->TotalTime, 1)));
+                    float(state->EndTime - Clocks::Battle().Now()) / float(std::max(state->TotalTime, 1)));
         return;
     case StateEye:
         if (actor.Grass.Value() && !actor.State.Is(STATE_ZSYS)) DrawImage(elem);

@@ -1,10 +1,10 @@
 #include "battle/items/battle_pet_panel.h"
+#include "base/game_time.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/items/events.h"
 #include "battle/items/shop_requests.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/battle_time_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "lobby/items/pet_item_data.h"
@@ -13,8 +13,6 @@
 using namespace GameUI;
 
 namespace Event = BattleEvent;
-
-static std::int64_t BattleServerNowMs() { return BattleTimeMgr::ServerVirtualTime().Now(); }
 
 void BattlePetPanel::OnInit(UIPanel&) {
     bubbleColor_ = petTalkPanel->color();
@@ -106,7 +104,7 @@ void BattlePetPanel::OnTouchDown() {
     if (StatusOf(pet_) == PetStatus::Transport) {
         touched_ = true;
         Raise(Event::BATTLE_SHOW_TRANSPORT_ITEM);
-    } else if (BattleServerNowMs() >= quietUntilMs) {
+    } else if (Clocks::Battle().Now() >= quietUntilMs) {
         static std::minstd_rand random{std::random_device{}()};
         Talk(std::uniform_int_distribution(1, 3)(random));
     }
@@ -132,7 +130,7 @@ void BattlePetPanel::OnItemEffect(int effect) {
 
 void BattlePetPanel::CheckMoney() {   // reminds the player of the shop after the battle has started
     constexpr int reminderAtMs = 20'000, maxMoney = 299;
-    if (BattleServerNowMs() < reminderAtMs)
+    if (Clocks::Battle().Now() < reminderAtMs)
         Core()->Timer().AddTimer(1000, whileShown.bind<&This::CheckMoney>(this));
     else if (hero_ && hero_->Value(HERO_CURR_BATTLE_MONEY) <= maxMoney)
         Talk(0);

@@ -1,4 +1,5 @@
 #include "battle/items/battle_shop_panel.h"
+#include "base/game_time.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/hero_skill_model.h"
@@ -8,7 +9,6 @@
 #include "battle/items/battle_equip_business.h"
 #include "battle/items/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/battle_time_mgr.h"
 #include "core/app/global_define.h"
 #include "core/ui/novice_helper.h"
 #include "core/ui/ui_tools.h"
@@ -382,7 +382,7 @@ void BattleShopPanel::ShopListItemBusiness::SetAdvanceBtn() {
 void BattleShopPanel::ShopListItemBusiness::OnUpdate(float) {   // shows the time until it can be bought again
     const bool isCoolingDown = item_ && item_->IsInCD && item_->BuyCD > 0;
     const std::int64_t left =
-        isCoolingDown ? item_->BuyCD - (BattleTimeMgr::ServerVirtualTime().Now() - item_->BuyCDStartTime) : 0;
+        isCoolingDown ? item_->BuyCD - (Clocks::Battle().Now() - item_->BuyCDStartTime) : 0;
     buyCdImage->SetActive(left > 0);
     buyCdText->SetActive(left > 0);
     if (left > 0) {

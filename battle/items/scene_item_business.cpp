@@ -1,11 +1,11 @@
 #include "battle/items/scene_item_business.h"
+#include "base/game_time.h"
 #include "battle/actors/character_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/hero_skill_model.h"
 #include "battle/control/events.h"
 #include "battle/events/skill_args.h"
 #include "battle/items/events.h"
-#include "battle/world/battle_time_mgr.h"
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -70,7 +70,7 @@ void SceneItemBusiness::OnBuyCD(const ActorItemArgs& args) {
     for (const auto& one : args.IdItemTypeList)
         if (const BattleItemData* const item = BattleItemDataMgr::Instance().Get(one.IdItemType)) {
             item->BuyCD = one.BuyCD;
-            item->BuyCDStartTime = BattleTimeMgr::ServerVirtualTime().Now();
+            item->BuyCDStartTime = Clocks::Battle().Now();
             item->IsInCD = true;
         }
 }

@@ -98,7 +98,7 @@ struct IsGameTime : ComparingNode {
 
     bool Holds() override {
         const std::int64_t now = timeType == BattleTimeType::ServerVirtualTime
-                                     ? BattleTimeMgr::ServerVirtualTime().Now()
+                                     ? Clocks::Battle().Now()
                                      : BattleTimeMgr::Instance().BusinessNow();
         return Compare(float(now), time * 1000);
     }

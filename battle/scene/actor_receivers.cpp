@@ -1,3 +1,4 @@
+#include "base/game_time.h"
 #include "battle/actors/events.h"
 #include "battle/buttons/events.h"
 #include "battle/control/events.h"
@@ -10,7 +11,6 @@
 #include "battle/panels/events.h"
 #include "battle/scene/events.h"
 #include "battle/scene/receivers.h"
-#include "battle/world/battle_time_mgr.h"
 #include "battle/world/terrain.h"
 #include "battle/world/world_place.h"
 #include "core/events/game_event_manager.h"
@@ -191,8 +191,7 @@ void OnAction(const MsgAction& action) {
         return Raise(NormalEvent::GuideCursor_Event, args);
     }
     case MsgAction::actionReconnectNotifyFrameNum:
-        return BattleTimeMgr::ServerVirtualTime().Calibration(std::int64_t(action.DwData) *
-                                                              VirtualTime::ONE_FRAME_TIME);
+        return Clocks::Battle().Calibration(std::int64_t(action.DwData) * VirtualTime::ONE_FRAME_TIME);
     case MsgAction::actionStartNetworkCollect: return Raise(Event::Remote_ActionStartNetworkCollect);
     case MsgAction::actionGetRecordData: {
         MsgActionRecordDataArgs args{int(action.DwData), int(action.DwData2) - 1};
@@ -302,7 +301,7 @@ void OnUserSkill(const MsgUserSkill& skill) {
 }
 
 void OnSkillCD(const MsgSkillCD& message) {
-    const auto now = std::uint32_t(BattleTimeMgr::ServerVirtualTime().Frame());
+    const auto now = std::uint32_t(Clocks::Battle().Frame());
     const std::uint32_t passed =
         now != 0 && message.Framenum < now ? (now - message.Framenum) * VirtualTime::ONE_FRAME_TIME : 0;
     ActorSkillCDArgs args{int(message.PlayerID), int(message.Framenum), {}};

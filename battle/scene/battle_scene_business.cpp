@@ -1,4 +1,5 @@
 #include "battle/scene/battle_scene_business.h"
+#include "base/game_time.h"
 #include "battle/control/events.h"
 #include "battle/effects/events.h"
 #include "battle/events/actor_args.h"
@@ -13,7 +14,6 @@
 #include "battle/view/events.h"
 #include "battle/watching/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/battle_time_mgr.h"
 #include "battle/world/server_commands.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
@@ -62,7 +62,7 @@ void BaseBattleSceneBusiness::OnEnd() {
 
 // Time may only go back by calibration.
 void BaseBattleSceneBusiness::OnFrame(std::uint32_t frame) {
-    VirtualTime& time = BattleTimeMgr::ServerVirtualTime();
+    VirtualTime& time = Clocks::Battle();
     if (int(frame) >= time.Frame()) time.OnFrame(frame);
 }
 
@@ -95,8 +95,7 @@ void BaseBattleSceneBusiness::PostWelcomeSounds() {
     if (isMatch || scene == NewPlayerMap5V5 || scene == BattleWildTeach)
         WwiseHelper::PostUISoundEvent("start_5v5");
     constexpr int maxWelcomeMs = 4;   // later, the player is rejoining
-    if (isMatch && BattleTimeMgr::ServerVirtualTime().Now() <= maxWelcomeMs)
-        WwiseHelper::PostUISoundEvent("welcome_5v5");
+    if (isMatch && Clocks::Battle().Now() <= maxWelcomeMs) WwiseHelper::PostUISoundEvent("welcome_5v5");
 }
 
 void BaseBattleSceneBusiness::OnRtsStart() {

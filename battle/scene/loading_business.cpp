@@ -1,4 +1,5 @@
 #include "battle/scene/loading_business.h"
+#include "base/game_time.h"
 #include "base/stopwatch_mgr.h"
 #include "battle/actors/events.h"
 #include "battle/effects/events.h"
@@ -38,7 +39,6 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
-#include "core/start/game_app.h"
 #include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
@@ -220,12 +220,12 @@ void LoadingBusiness::OnStart() {
 
 void LoadingBusiness::OnLoading() {
     isWaiting_ = true;
-    startTime_ = GameApp::ClientTime().Now();
+    startTime_ = Clocks::Client().Now();
 }
 
 void LoadingBusiness::OnUpdate(float) {
     constexpr int MAXTIMEOUT = 5000;
-    if (!isWaiting_ || GameApp::ClientTime().Now() - startTime_ <= MAXTIMEOUT) return;
+    if (!isWaiting_ || Clocks::Client().Now() - startTime_ <= MAXTIMEOUT) return;
     isWaiting_ = false;
     Waiting::EndAll();
     Core().UI().Hide("LoadingTipsPanel");

@@ -1,6 +1,6 @@
 #include "battle/watching/watch_get_equip_view.h"
+#include "base/game_time.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/battle_time_mgr.h"
 
 using namespace GameUI;
 using Fresh = BattleWatchBagSlotData;
@@ -23,7 +23,7 @@ void UIMoveToItemView::Play(int item, const std::string& iconPath, int actionId,
     action->Play(actionId, 1);
     constexpr int flightMs = 1200;
     onArrived_ = arrived;
-    arrivesAt_ = BattleTimeMgr::ServerVirtualTime().Now() + flightMs;
+    arrivesAt_ = Clocks::Battle().Now() + flightMs;
 }
 
 void UIMoveToItemView::OnStage(UAComponent&, UAComponent::EPlayStage stage) {
@@ -35,7 +35,7 @@ void UIMoveToItemView::OnStage(UAComponent&, UAComponent::EPlayStage stage) {
 }
 
 void UIMoveToItemView::OnUpdate() {
-    if (!onArrived_ || BattleTimeMgr::ServerVirtualTime().Now() < arrivesAt_) return;
+    if (!onArrived_ || Clocks::Battle().Now() < arrivesAt_) return;
     const Callback<void()> arrived = std::exchange(onArrived_, {});
     arrived();
 }

@@ -26,7 +26,7 @@ struct PanelStage : TestStage {
     explicit PanelStage(Vector2 size = {1280, 720}, const std::string& language = "en",
                         void (*registerModules)() = RegisterPanels)
         : TestStage(size) {
-        for (BaseTime* clock : {&GameApp::ClientTime(), &GameApp::LobbyTime()}) clock->Init();
+        for (BaseTime* clock : {&Clocks::Client(), &Clocks::Lobby()}) clock->Init();
         LoadTexts(language);
         static const SceneKind scene[] = {{SceneType::TrainingLoading, "Stage"}};
         SceneUniverseCreator::Add(scene);   // the lobby's own takes its place, if it is registered

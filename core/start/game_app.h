@@ -23,7 +23,8 @@ public:
     // Callback.
     static void RunOnMainThread(std::function<void()> task);
 
-    // The client's clock and the lobby server's clock, in milliseconds.
+    // The client's clock and the lobby server's clock; other code reads them as Clocks::Client() and
+    // Clocks::Lobby().
     static IGameTime& ClientTime() { return Clocks::Client(); }
     static IGameTime& LobbyTime() { return Clocks::Lobby(); }
 

@@ -1,9 +1,9 @@
 #include "lobby/activities/activity_dates.h"
 #include "base/game_logging.h"
+#include "base/game_time.h"
 #include "base/numbers.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_helper.h"
-#include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include <stdexcept>
 
@@ -14,7 +14,7 @@ struct Parts {   // the three parts of a day or a time of day
 };
 }   // namespace
 
-DateTime ActivityHelper::ServerNow() { return TimeHelper::At(GameApp::LobbyTime().NowSeconds()); }
+DateTime ActivityHelper::ServerNow() { return TimeHelper::At(Clocks::Lobby().NowSeconds()); }
 int ActivityHelper::Number(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
 int ActivityHelper::WeekDay(DateTime day) { return LobbyTimerFormat::GetDayId(day.DayOfWeek()); }
 int ActivityHelper::Today() { return Number(ServerNow()); }

@@ -1,8 +1,8 @@
 #include "lobby/activities/login_activities.h"
+#include "base/game_time.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/events/ui_event_manager.h"
-#include "core/start/game_app.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
 #include "lobby/common/red_point_mgr.h"
@@ -186,7 +186,7 @@ void LimitedDateLoginActivity::RefreshRedPointState() {
     const int now = ActivityHelper::SecondsOfDay(ActivityHelper::TimeOfDay()),
               changeSecond = ActivityHelper::SecondsOfDay(inside ? part->end : part->begin);
     nextCheckAt_ =
-        GameApp::LobbyTime().NowSeconds() + std::max(1, (now > changeSecond ? day : changeSecond) - now);
+        Clocks::Lobby().NowSeconds() + std::max(1, (now > changeSecond ? day : changeSecond) - now);
     SetIsShowRedPoint(inside &&
                       (limitType_ == EModuleLimitType::Open || limitType_ == EModuleLimitType::Date) &&
                       (RewardFlag == None || (RewardFlag == Lunch && part->flag == Dinner)));
@@ -196,7 +196,7 @@ void LimitedDateLoginActivity::OnUpdate(float elapse) {
     passedTime_ += elapse;
     if (passedTime_ <= 1) return;
     passedTime_ = 0;
-    if (nextCheckAt_ == 0 || GameApp::LobbyTime().NowSeconds() < nextCheckAt_) return;
+    if (nextCheckAt_ == 0 || Clocks::Lobby().NowSeconds() < nextCheckAt_) return;
     RefreshRedPointState();
     Raise(LobbyEvent::LIMITEDDATE_LOGIN_REFRESH);
 }

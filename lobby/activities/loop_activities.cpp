@@ -1,7 +1,7 @@
 #include "lobby/activities/loop_activities.h"
+#include "base/game_time.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/time_helper.h"
-#include "core/start/game_app.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
 #include "protocol/messages/activities.h"
@@ -38,7 +38,7 @@ void LoopActivity::OnDetailData(const EventArg& detail) {
     }
     for (const auto& flags : answer->Flags)
         if (flags.ActId == int(round_.type)) TakeFlags(flags.CompleteFlags);
-    RefreshFlagState(GameApp::LobbyTime().NowSeconds());
+    RefreshFlagState(Clocks::Lobby().NowSeconds());
 }
 
 void LoopActivity::RefreshFlagState(std::int64_t seconds) {

@@ -39,7 +39,7 @@ TEST(LegionChat, TellsASilencedPlayerWhenTheyCanWriteAgain) {
         RegisterChat();
         RegisterLegion();
     });
-    const std::int64_t now = GameApp::LobbyTime().NowSeconds();
+    const std::int64_t now = Clocks::Lobby().NowSeconds();
     LegionUIDataMgr::Instance().myMemberInfoData.BanTalkTime = int(now) + 25 * 3600 + 5 * 60 + 3;
     stage.Open("LobbyLegionChatPanel");
     EXPECT_EQ(stage.Find<GameUI::UIInputField>("InputMessage").Hint(), "You can write again in 25:05:03");

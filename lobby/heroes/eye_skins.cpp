@@ -1,6 +1,6 @@
 #include "lobby/heroes/eye_skins.h"
+#include "base/game_time.h"
 #include "core/events/ui_event_manager.h"
-#include "core/start/game_app.h"
 #include "lobby/heroes/events.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
@@ -8,7 +8,7 @@
 
 EyeSkinGetType EyeSkinUIData::eyeSkinGetState() const {
     if (ExpireTime == 0) return EyeSkinGetType::Gotten;
-    const bool hasTimeLeft = ExpireTime > 0 && ExpireTime > GameApp::LobbyTime().NowSeconds();
+    const bool hasTimeLeft = ExpireTime > 0 && ExpireTime > Clocks::Lobby().NowSeconds();
     return hasTimeLeft ? EyeSkinGetType::Tasting : EyeSkinGetType::NotGet;
 }
 

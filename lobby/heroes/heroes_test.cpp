@@ -344,7 +344,7 @@ TEST_F(HeroesTest, UseLampsThePlayerOwns) {
     EyeSkinDataMgr& eyes = EyeSkinDataMgr::Instance();
     const std::string bought = Words(Event::LOBBY_BUY_EYE_SKIN);
     const int now = 1'700'000'000;
-    GameApp::LobbyTime().Calibration(std::int64_t(now) * 1000);
+    Clocks::Lobby().Calibration(std::int64_t(now) * 1000);
     EXPECT_EQ(ReactionTo("EyeQuerySkinResponse",
                          Format(R"({{"code":0,"freeEyeSkin":[1],"eyeSkins":[{{"id":2,"expireTime":{0}}},)"
                                 R"({{"id":3,"expireTime":{1}}}],"eyeSkinUsing":2}})",

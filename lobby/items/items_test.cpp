@@ -110,7 +110,7 @@ struct ItemsTest : testing::Test, PanelStage {
               RegisterWindows();
               RegisterItems();
           }) {
-        GameApp::LobbyTime().Calibration(1'700'000'000'000);
+        Clocks::Lobby().Calibration(1'700'000'000'000);
         PropItemDataMgr::Instance().Load();
         PetItemDataMgr::Instance().Load();
         SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<PropBusiness>();
@@ -335,7 +335,7 @@ TEST_F(ItemsTest, UsingAnItemCallsBackWhenDone) {
     EXPECT_EQ(content, LocalText("Bag.ExistPropTip3", 3));
     EXPECT_EQ(finals, 2);
     PropStatusManager::Instance().AddPropStatus(PropStatus::ExpTime,
-                                                int(GameApp::LobbyTime().NowSeconds()) + 90061, 100);
+                                                int(Clocks::Lobby().NowSeconds()) + 90061, 100);
     agrees = true;
     use(102020, 1);
     EXPECT_EQ(content, LocalText("Bag.ExistPropTip1", 1, 1, 1));
@@ -416,7 +416,7 @@ TEST_F(ItemsTest, ADeclinedItemDoesntBlockTheOthers) {
 
 TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
     PropStatusManager& statuses = PropStatusManager::Instance();
-    const int now = int(GameApp::LobbyTime().NowSeconds());
+    const int now = int(Clocks::Lobby().NowSeconds());
     statuses.AddPropStatus(1022, now + 60, 100);
     statuses.AddPropStatus(1022, now + 90, 200);
     const Ref<PropStatus> status = statuses.GetPropStatusByType(1022, 200);
@@ -452,7 +452,7 @@ TEST_F(ItemsTest, OwnedPetsAreListedFirst) {
     EXPECT_FALSE(pets.IsContains(3));
     int called = 0;
     pets.QueryPetListData([&] { ++called; });
-    const std::string expireTime = std::to_string(GameApp::LobbyTime().NowSeconds() + 5);
+    const std::string expireTime = std::to_string(Clocks::Lobby().NowSeconds() + 5);
     SimulateMessage("PetQueryResponse",
                     (R"({"code":7,"pets":[{"petId":2,"name":"H","level":1,"expireTime":)" + expireTime +
                      R"(},{"petId":1,"name":"F","level":2},{"petId":1,"name":"again","level":9}]})")

@@ -1,8 +1,8 @@
 #include "lobby/lottery/lucky_dial.h"
+#include "base/game_time.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/lottery/events.h"
@@ -32,7 +32,7 @@ void LobbyLuckyDialHelper::Notification(LuckyDialAction action, const Ref<WheelI
     Raise(Event::LOBBY_LUCKYDIAL_ACTION, args);
 }
 
-bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= GameApp::LobbyTime().NowSeconds(); }
+bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= Clocks::Lobby().NowSeconds(); }
 void LobbyLuckyDialHelper::QueryActivityInfo() { TellLobby(QueryNewBirdLuckyWheelInfoRequest()); }
 void LobbyLuckyDialHelper::StartTurn() { AskLobbyInTurn(QueryStartTurnNewBirdLuckyWheelRequest()); }
 
@@ -68,7 +68,7 @@ void LobbyLuckyDialBusiness::OnActivityBtn() {
 
 void LobbyLuckyDialBusiness::UpdateRemainTime() {
     LuckyDialModel& model = LobbyDialModel();
-    const std::int64_t now = GameApp::LobbyTime().NowSeconds();
+    const std::int64_t now = Clocks::Lobby().NowSeconds();
     if (!model.ActivityBtn.Value() || std::exchange(lasttime_, now) == now) return;
     model.remainTimeText.SetValue(std::max<std::int64_t>(0, model.expireTime - now));
     if (now >= model.expireTime) OnActivityBtn();
@@ -139,8 +139,8 @@ void LobbyLuckyDialBusiness::OnAction(const LuckyDialArgs& args) {
         return Core().UI().Hide(panel);
     case LuckyDialAction::SHOW_PANEL: Core().UI().Show(panel); return;
     case LuckyDialAction::START_TURN:
-        if (std::abs(GameApp::LobbyTime().NowSeconds() - startTurnTime_) <= pause) return;
-        startTurnTime_ = GameApp::LobbyTime().NowSeconds();
+        if (std::abs(Clocks::Lobby().NowSeconds() - startTurnTime_) <= pause) return;
+        startTurnTime_ = Clocks::Lobby().NowSeconds();
         return LobbyLuckyDialHelper::StartTurn();
     case LuckyDialAction::WHEEL_DES:
         Core().UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::LuckWheel_Rule});

@@ -1,10 +1,10 @@
 #include "lobby/mail/message_system_email_panel.h"
 #include "base/date_time.h"
+#include "base/game_time.h"
 #include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/sound/wwise_controller.h"
-#include "core/start/game_app.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/items/goods_look.h"
@@ -182,7 +182,7 @@ void MessageSystemEmailPanel::ShowPlayer() {
         heroNameBar->SetPlayer(*player);
     }
     const auto& punishment = data_->punishData;
-    const bool isPunished = punishment && punishment->leftFreezeTime * 1000 > GameApp::LobbyTime().Now();
+    const bool isPunished = punishment && punishment->leftFreezeTime * 1000 > Clocks::Lobby().Now();
     const StatusBehaviorData* const status =
         isPunished ? StatusBehaviorDataMgr::Instance().Get(punishment->punishType) : nullptr;
     heroNameBar->SetActive(!status);

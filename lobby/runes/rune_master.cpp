@@ -1,6 +1,6 @@
 #include "lobby/runes/rune_master.h"
+#include "base/game_time.h"
 #include "core/events/ui_event_manager.h"
-#include "core/start/game_app.h"
 #include "lobby/common/red_point_mgr.h"
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_tables.h"
@@ -11,7 +11,7 @@
 using namespace GameMsg;
 constexpr std::int64_t second = 1000;
 
-std::int64_t RuneMasterUIData::TimeToFreeDraw() const { return freeData - GameApp::LobbyTime().Now(); }
+std::int64_t RuneMasterUIData::TimeToFreeDraw() const { return freeData - Clocks::Lobby().Now(); }
 
 void RuneMasterUIDataMgr::SendCallbackDetailInfoRefresh(const StoreQueryStoreDetailResponse& answer) {
     const auto& detail = answer.Detail;

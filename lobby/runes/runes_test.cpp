@@ -200,7 +200,7 @@ TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
 
     // The screen shows a new free draw without being opened again.
     RuneMasterUIDataMgr& master = RuneMasterUIDataMgr::Instance();
-    master.MoneyUIData.freeData = GameApp::LobbyTime().Now() + 3000;
+    master.MoneyUIData.freeData = Clocks::Lobby().Now() + 3000;
     Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, false);
     EXPECT_FALSE(Visible("LobbyRuneMasterPanel", "GoldIsFreeInfoLayer"));
     EXPECT_TRUE(Until([&] { return Visible("LobbyRuneMasterPanel", "GoldIsFreeInfoLayer"); }));

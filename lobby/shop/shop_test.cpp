@@ -26,7 +26,7 @@ struct Shop : testing::Test, MessageStage {
     Shop() { RegisterShop(); }
 
     static void SetDay(int month, int day) {
-        GameApp::LobbyTime().Calibration(DateTime(2026, month, day, 12).Stamp() * 1000);
+        Clocks::Lobby().Calibration(DateTime(2026, month, day, 12).Stamp() * 1000);
     }
 
     ShopItemManager& shop = ShopItemManager::Instance();

@@ -231,7 +231,7 @@ TEST_F(LobbyWindows, HandItemsToTheBag) {
 
 TEST_F(LobbyWindows, CountDownActiveBonuses) {
     PropStatusManager& statuses = PropStatusManager::Instance();
-    const auto until = [](int seconds) { return int(GameApp::LobbyTime().NowSeconds()) + seconds; };
+    const auto until = [](int seconds) { return int(Clocks::Lobby().NowSeconds()) + seconds; };
     statuses.AddPropStatus(PropStatus::GoldTimes, 3, 100);
     statuses.AddPropStatus(PropStatus::ExpTime, until(3), 200);
     const char* const strip = "LobbyPropStatusPanel_Match";

@@ -35,7 +35,7 @@ void CheckUpdatePanel::OnInit(UIPanel& proxy) {
 void CheckUpdatePanel::OnUpdate() {
     const Ref<CheckUpdatePanel> alive(this);            // the next scene destroys this one
     if (!std::exchange(begun_, true)) return Begin();   // not earlier: the scene is still being opened
-    Step(float(GameApp::ClientTime().Elapse()) / 1000);
+    Step(float(Clocks::Client().Elapse()) / 1000);
 }
 
 void CheckUpdatePanel::OnOk() {

@@ -1,8 +1,8 @@
 #include "platform/update/game_repair_panel.h"
+#include "base/game_time.h"
 #include "core/app/app_universe.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
-#include "core/start/game_app.h"
 #include "platform/device/device.h"
 #include "platform/update/update_ports.h"
 
@@ -67,7 +67,7 @@ void GameRepairPanel::OnUpdate() {
         timer_ = secondsUntilSuccess;
     }
     if (countDown_ == CountDown::None) return;
-    timer_ -= float(GameApp::ClientTime().Elapse()) / 1000;
+    timer_ -= float(Clocks::Client().Elapse()) / 1000;
     if (countDown_ == CountDown::Success) {
         if (timer_ > 0) return;
         repairPanel->SetActive(false);

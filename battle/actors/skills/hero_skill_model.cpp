@@ -12,7 +12,6 @@
 #include "lobby/actors/skill_descriptions.h"
 #include "lobby/rooms/room_mgr.h"
 
-static std::int64_t BattleNowMs() { return Clocks::Battle().Now(); }
 static bool ShowsCD() { return SettingMgr::Instance().CurrentSetting().SkillCD.Value(); }
 
 HeroSkillModel::HeroSkillModel(const SkillData& data, DynamicCharacter& actor, bool active)
@@ -65,13 +64,13 @@ int HeroSkillModel::GetSkillLevelID(int actionID) const {
 void HeroSkillModel::StartCP() {
     CanShowCD = false;
     State.SetValue(SkillState::CP);
-    startCPTime_ = BattleNowMs();
+    startCPTime_ = Clocks::Battle().Now();
     CPTime.SetValue(LevelModel ? LevelModel->CPTime : 0);
 }
 
 void HeroSkillModel::StartCBS() {
     State.SetValue(SkillState::CBS);
-    startCBSTime_ = BattleNowMs();
+    startCBSTime_ = Clocks::Battle().Now();
     CBSTime.SetValue(LevelModel ? LevelModel->CBSTime : 0);
     CanShowCD = true;
     if (LevelModel && LevelModel->CBSTime == 0 && LevelModel->CDTime > 0) State.SetValue(SkillState::FINISH);
@@ -99,7 +98,7 @@ void HeroSkillModel::StartCDTime(float seconds) {
     else
         MaxCDTime = seconds;
     CD.SetValue(MaxCDTime);
-    startCDTime_ = BattleNowMs() - elapsedMs;
+    startCDTime_ = Clocks::Battle().Now() - elapsedMs;
 }
 
 void HeroSkillModel::ClearCBSTime() {

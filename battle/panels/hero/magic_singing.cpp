@@ -1,15 +1,13 @@
 #include "battle/panels/hero/magic_singing.h"
+#include "base/game_time.h"
 #include "battle/events/battle_ui_panel_helper.h"
 #include "battle/panels/events.h"
-#include "battle/world/battle_time_mgr.h"
 
 using namespace GameUI;
 
 static constexpr const char* panelName = "MagicSingingPanel";
 
-int MagicSingingInfo::Left() const {
-    return int(startTime + totalTime - BattleTimeMgr::ServerVirtualTime().Now());
-}
+int MagicSingingInfo::Left() const { return int(startTime + totalTime - Clocks::Battle().Now()); }
 
 void MagicSingingBusiness::OnStart() {
     Listen<&This::OnSingingStart>(BattleEvent::BATTLE_MAGIC_SINGING_ADD);
@@ -20,8 +18,8 @@ void MagicSingingBusiness::OnStart() {
 void MagicSingingBusiness::OnEnd() { BattleUIPanelHelper::BattleUIPanel(panelName, false); }
 
 void MagicSingingBusiness::OnSingingStart(const HeroSkillModel& skill) {
-    skills_.push_back({skill.Model().Name(), BattleTimeMgr::ServerVirtualTime().Now(),
-                       skill.LevelModel ? skill.LevelModel->CastTime : 0});
+    skills_.push_back(
+        {skill.Model().Name(), Clocks::Battle().Now(), skill.LevelModel ? skill.LevelModel->CastTime : 0});
     CheckSkillList();
 }
 

@@ -1,6 +1,6 @@
 #include "battle/panels/hero/ui_battle_skill_list_panel.h"
+#include "base/game_time.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/battle_time_mgr.h"
 #include "core/ui/ui_tools.h"
 
 using namespace GameUI;
@@ -72,7 +72,7 @@ void UIBattleSkillListPanel::WatchPlayerSkillItem::OnTier(const SkillStateInfo* 
 void UIBattleSkillListPanel::WatchPlayerSkillItem::OnUpdate(float) {
     if (!skill_ || !IsCharged() || tier_.TierLevel == skill_->LevelModel->MaxTierLevel) return;
     const float duration = tier_.TierCD > 0 ? float(tier_.TierCD) / 1000 : skill_->LevelModel->TierCD,
-                left = float(tier_.TierEndTime - BattleTimeMgr::ServerVirtualTime().Now()) / 1000;
+                left = float(tier_.TierEndTime - Clocks::Battle().Now()) / 1000;
     ShowCD(std::max(0.f, left), duration);
     if (tier_.TierLevel > 0) cdTimeText->SetActive(false);
 }

@@ -1,15 +1,15 @@
 #include "battle/panels/team/battle_setting_data.h"
 #include "base/game_logging.h"
-#include "core/start/game_app.h"
+#include "base/game_time.h"
 
 void BattleSettingDataMgr::SetsurrenderCD(int milliseconds) {
     surrenderCD_ = milliseconds;
-    SurrenderCDStartTime.SetValue(GameApp::ClientTime().Now());
+    SurrenderCDStartTime.SetValue(Clocks::Client().Now());
 }
 
 std::int64_t BattleSettingDataMgr::GetLeftTime() const {
     const std::int64_t start = SurrenderCDStartTime.Value();
-    return start < 1 ? 0 : surrenderCD_ + start - GameApp::ClientTime().Now();
+    return start < 1 ? 0 : surrenderCD_ + start - Clocks::Client().Now();
 }
 
 void BattleSettingDataMgr::SetTotalNum(int count) {

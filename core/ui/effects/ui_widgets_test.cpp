@@ -56,7 +56,7 @@ UIPanel P
     auto &down = Find<UIClockText>("Down"), &up = Find<UIClockText>("Up");
     const auto text = [&](const char* name) { return Find<UIText>(name).text(); };
     down.SetClock(3725, ClockType::MinSec);
-    up.SetClock(GameApp::ClientTime().Now() - 5000, ClockType::Custom, {}, "for {0} s");
+    up.SetClock(Clocks::Client().Now() - 5000, ClockType::Custom, {}, "for {0} s");
     down.StartClock();
     up.StartClock();
     Frames();

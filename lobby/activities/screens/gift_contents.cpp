@@ -1,8 +1,8 @@
 #include "lobby/activities/screens/gift_contents.h"
+#include "base/game_time.h"
 #include "base/string_helper.h"
 #include "core/app/week_days.h"
 #include "core/panels/windows/window.h"
-#include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
@@ -134,7 +134,7 @@ void LoopActivityContent::Fill() {
                                                     ? LobbyEvent::WEEKLOOP_REWARD_REFRESH
                                                     : LobbyEvent::MONTHLOOP_REWARD_REFRESH);
     ShowBanner(*bgImage);
-    OnLoopRefresh(GameApp::LobbyTime().NowSeconds());
+    OnLoopRefresh(Clocks::Lobby().NowSeconds());
 }
 
 void LoopActivityContent::OnLoopRefresh(std::int64_t seconds) {

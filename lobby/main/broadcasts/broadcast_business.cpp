@@ -1,10 +1,10 @@
 #include "lobby/main/broadcasts/broadcast_business.h"
+#include "base/game_time.h"
 #include "base/player_text.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
-#include "core/start/game_app.h"
 #include "engine/text/told_text.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
@@ -37,7 +37,7 @@ Ref<Content> FromSystem(BroadcastType type, int color, const MaybeText& text) {
 
 Ref<Content> FromPlayer(const GameMsg::PushBroadcastItemChannel::_Msg& message) {
     const Ref<Content> broadcast = make<Content>();
-    const DateTime now = LobbyTimerFormat::StampToDateTime(GameApp::LobbyTime().NowSeconds());
+    const DateTime now = LobbyTimerFormat::StampToDateTime(Clocks::Lobby().NowSeconds());
     broadcast->SetLook(PlayerLook::Of(message));
     broadcast->content = WithoutTextMarks(*message.Content);
     broadcast->time = now.ToString("H:mm");

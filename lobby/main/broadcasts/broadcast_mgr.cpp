@@ -1,9 +1,9 @@
 #include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "base/game_time.h"
 #include "base/numbers.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/setting_mgr.h"
-#include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/prop_status.h"
@@ -39,7 +39,7 @@ void BroadcastMgr::GetLobbyBroadCastItems() {
             BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(first);
 }
 
-bool BroadcastMgr::IsBanned() const { return bannedTime_ >= GameApp::LobbyTime().Now(); }
+bool BroadcastMgr::IsBanned() const { return bannedTime_ >= Clocks::Lobby().Now(); }
 
 std::string BroadcastMgr::BannedHint() const {
     const DateTime end = LobbyTimerFormat::ConvertToServerDateTime(bannedTime_ / 1000);

@@ -152,7 +152,7 @@ TEST_F(Broadcasts, NeedAnItemAndNoBan) {
     field.SetText(std::string(41, 'a'));
     EXPECT_EQ(field.Text().size(), 40u);
 
-    PropStatusManager::Instance().AddPropStatus(1063, int(GameApp::LobbyTime().NowSeconds()) + 60, 0);
+    PropStatusManager::Instance().AddPropStatus(1063, int(Clocks::Lobby().NowSeconds()) + 60, 0);
     Raise(LobbyEvent::PROP_STATUS_UPSERT_ITEM, 1063);
     Tap("BtnOk");
     EXPECT_TRUE(hint.starts_with("You can't write")) << hint;

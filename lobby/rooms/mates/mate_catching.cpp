@@ -1,7 +1,7 @@
 #include "lobby/rooms/mates/mate_catching.h"
+#include "base/game_time.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
-#include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/common/game_ctr_mgr.h"
 #include "lobby/guide/novice_guide_manager.h"
@@ -148,7 +148,7 @@ void MateCatching::OnCatchTeammatesNotify() {
 void MateCatching::OnShowWaitInviteeArea(ShowWaitType type) {
     if (type == ShowWaitType::InviterSucc && Player()) {
         SetInviteeData();
-        Player()->SummonerInfo->StartWaitRefloatTime = GameApp::ClientTime().Now();
+        Player()->SummonerInfo->StartWaitRefloatTime = Clocks::Client().Now();
     }
     RefreshTimerState();
 }

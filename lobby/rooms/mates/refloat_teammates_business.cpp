@@ -45,7 +45,7 @@ void RefloatTeammatesBusiness::OnCatchTeammatesSuccess(const RefloatTeammatesArg
     for (const int id : mates.AIMates) Mates().AddCaughtMate(RefloatTeammatesData::GetAIData(id));
 
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
-        player->SummonerInfo->StartRefloatTime = GameApp::ClientTime().Now();
+        player->SummonerInfo->StartRefloatTime = Clocks::Client().Now();
     Raise(Event::CatchTeammatesNotify, mates.Type);
 }
 

@@ -1,8 +1,8 @@
 #include "lobby/rooms/screens/lobby_match_sure_panel.h"
+#include "base/game_time.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
-#include "core/start/game_app.h"
 #include "core/ui/novice_helper.h"
 #include "engine/engine.h"
 #include "lobby/rooms/events.h"
@@ -78,7 +78,7 @@ void LobbyMatchSurePanel::OnShow() {
     Listen<&LobbyMatchSurePanel::OnReconnectRefreshHeroSlot>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     Listen<&LobbyMatchSurePanel::OnExitUI>(LobbyEvent::LOBBY_EXIT_MATCHSURE);
     isMatchEnd = false;
-    startTime_ = GameApp::ClientTime().Now();
+    startTime_ = Clocks::Client().Now();
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_SureMatch);
     Window::CloseAllTipPanel();
     for (const char* const panel : above) UIHelper::HidePanel(panel);
@@ -130,7 +130,7 @@ void LobbyMatchSurePanel::OnSureMatchGame() {
 }
 
 void LobbyMatchSurePanel::OnReconnectRefreshHeroSlot() {
-    startTime_ = GameApp::ClientTime().Now();
+    startTime_ = Clocks::Client().Now();
     OnRefreshHeroSlot();
 }
 
@@ -154,7 +154,7 @@ void LobbyMatchSurePanel::OnUpdate() {
     const Ref<Room> room = CurRoom();
     if (!room) return;
     const auto lifeTime = float(room->RoomInfo->LifeTime());
-    const float left = lifeTime - float(GameApp::ClientTime().Pass(startTime_)) / 1000;
+    const float left = lifeTime - float(Clocks::Client().Pass(startTime_)) / 1000;
     if (left <= -8) return CloseUI();   // the server hasn't responded
     if (isMatchEnd) return;
     leftTime = std::clamp(left, 0.f, std::max(lifeTime, 0.f));

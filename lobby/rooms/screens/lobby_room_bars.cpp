@@ -1,4 +1,5 @@
 #include "lobby/rooms/screens/lobby_room_bars.h"
+#include "base/game_time.h"
 #include "core/app/scene_universe.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/events/ui_event_manager.h"
@@ -6,7 +7,6 @@
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
-#include "core/start/game_app.h"
 #include "core/ui/ui_root.h"
 #include "lobby/common/top_bar.h"
 #include "lobby/players/summoner_mgr.h"
@@ -178,7 +178,7 @@ void LobbyRoomBaseShrinkingPanel::OnClickBack() {
 void LobbyMatchPanel::OnShow() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Matching);
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->StartMatchTime;
-    if (startTimes == 0) startTimes = GameApp::ClientTime().Now();
+    if (startTimes == 0) startTimes = Clocks::Client().Now();
     SetViewState(ViewState::Viewing);
     LobbyRoomBaseShrinkingPanel::OnShow();
     Listen<&LobbyMatchPanel::OnStartMatch>(RefloatMateEventDefine::ShowRoomStartMatchFx);
