@@ -1,6 +1,5 @@
 #include "core/app/module_open_data.h"
 #include "base/game_logging.h"
-#include "base/game_time.h"
 #include "base/numbers.h"
 #include "core/app/week_days.h"
 #include "core/settings/time_helper.h"
@@ -9,7 +8,6 @@ namespace {
 constexpr int secondsOfDay = 86400;
 const DateTime never(1970, 1, 1);
 
-DateTime LobbyNow() { return TimeHelper::At(Clocks::Lobby().NowSeconds()); }
 int SecondOfDay(const DateTime& time) { return time.Hour() * 3600 + time.Minute() * 60 + time.Second(); }
 // Half the time until the next change, so that checks come closer and closer to it.
 int RecheckDelay(int seconds) { return std::max(1000, seconds * 500); }
@@ -101,7 +99,7 @@ bool ModuleOpenData::InDayPart(int second) const {
 }
 
 bool ModuleOpenData::CalculateOpen() const {
-    const DateTime now = LobbyNow();
+    const DateTime now = TimeHelper::LobbyNow();
     const int second = SecondOfDay(now);
     switch (limitType_) {
     case EModuleLimitType::Close: return false;
@@ -116,7 +114,7 @@ bool ModuleOpenData::CalculateOpen() const {
 }
 
 int ModuleOpenData::CalculateCheckExpire() const {
-    const DateTime now = LobbyNow();
+    const DateTime now = TimeHelper::LobbyNow();
     const bool isConstant = limitType_ == EModuleLimitType::Close || limitType_ == EModuleLimitType::Open;
     const bool isOver = limitType_ == EModuleLimitType::Date && now > dateEnd_;
     if (isConstant || isOver || dayParts_.empty()) return 0;

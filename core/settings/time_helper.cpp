@@ -1,5 +1,6 @@
 #include "core/settings/time_helper.h"
 #include "base/fatal_define.h"
+#include "base/game_time.h"
 #include "core/assets/resources_mgr.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_config.h"
@@ -34,6 +35,8 @@ DateTime TimeHelper::At(std::int64_t seconds) {
     const std::optional<int>& zone = Instance().lobbyUtcOffset_;
     return zone ? InZone(*zone, seconds) : LobbyTimerFormat::StampToDateTime(seconds);
 }
+
+DateTime TimeHelper::LobbyNow() { return At(Clocks::Lobby().NowSeconds()); }
 
 std::string TimeHelper::GetTimeString(std::int64_t timeStamp, const std::string& formatKey) {
     const TimeHelper& helper = Instance();

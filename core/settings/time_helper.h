@@ -15,6 +15,7 @@ public:
     // The date and time by which the lobby opens and closes what it offers: in the lobby's time zone, or the
     // device's if it is unknown. `seconds` is the time since 1970-01-01 00:00 UTC.
     static DateTime At(std::int64_t seconds);
+    static DateTime LobbyNow();
     // Formats a time in the lobby's time zone, or the asset's if it is unknown. The time is given in seconds
     // since 1970-01-01 00:00 UTC, or as the device's clock showed it.
     static std::string GetTimeString(std::int64_t timeStamp, const std::string& formatKey);

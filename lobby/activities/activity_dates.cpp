@@ -1,6 +1,5 @@
 #include "lobby/activities/activity_dates.h"
 #include "base/game_logging.h"
-#include "base/game_time.h"
 #include "base/numbers.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_helper.h"
@@ -14,13 +13,12 @@ struct Parts {   // the three parts of a day or a time of day
 };
 }   // namespace
 
-DateTime ActivityHelper::ServerNow() { return TimeHelper::At(Clocks::Lobby().NowSeconds()); }
 int ActivityHelper::Number(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
 int ActivityHelper::WeekDay(DateTime day) { return LobbyTimerFormat::GetDayId(day.DayOfWeek()); }
-int ActivityHelper::Today() { return Number(ServerNow()); }
+int ActivityHelper::Today() { return Number(TimeHelper::LobbyNow()); }
 
 int ActivityHelper::TimeOfDay() {
-    const DateTime now = ServerNow();
+    const DateTime now = TimeHelper::LobbyNow();
     return now.Hour() * 10000 + now.Minute() * 100 + now.Second();
 }
 

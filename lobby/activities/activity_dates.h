@@ -5,9 +5,8 @@
 // Converts days and times of day from the way the lobby's server writes them, 20261224 and 183000, to dates
 // and text. They are in the server's time zone, wherever the player is.
 struct ActivityHelper {
-    static DateTime ServerNow();   // by the lobby's clock
-    static int Today();            // 20261224
-    static int TimeOfDay();        // 183000
+    static int Today();       // 20261224
+    static int TimeOfDay();   // 183000
 
     static int Number(DateTime day);     // 20261224
     static int WeekDay(DateTime day);    // Monday 1 to Sunday 7

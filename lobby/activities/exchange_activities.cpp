@@ -1,5 +1,6 @@
 #include "lobby/activities/exchange_activities.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/time_helper.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
 #include "lobby/items/prop_manager.h"
@@ -199,7 +200,7 @@ void ShareExchangeActivity::OnPropItemRefresh() { Raise(LobbyEvent::LANTERN_SHAR
 const ShareExchangeData::ShareImage* ShareExchangeActivity::GetCurrentShareImage() const {
     const auto* const data = Data<ShareExchangeData>();
     if (!data) return nullptr;
-    const auto elapsed = ActivityHelper::ServerNow() - ActivityHelper::ConvertToDateTime(StartTime);
+    const auto elapsed = TimeHelper::LobbyNow() - ActivityHelper::ConvertToDateTime(StartTime);
     const auto day = std::max(0, int(std::chrono::floor<std::chrono::days>(elapsed).count()));
     return day < int(data->shareImgList.size()) ? &data->shareImgList[day] : nullptr;
 }

@@ -1,6 +1,7 @@
 #include "lobby/activities/gift_activities.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/time_helper.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
 #include "lobby/tasks/newbie_tasks.h"
@@ -11,7 +12,7 @@
 
 bool LimitedIncomeActivity::IsOpen() const {
     return IsToday() &&
-           std::ranges::find(Week, ActivityHelper::WeekDay(ActivityHelper::ServerNow())) != Week.end();
+           std::ranges::find(Week, ActivityHelper::WeekDay(TimeHelper::LobbyNow())) != Week.end();
 }
 
 void LimitedIncomeActivity::OnDetailData(const EventArg& detail) {

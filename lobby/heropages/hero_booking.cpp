@@ -1,6 +1,7 @@
 #include "lobby/heropages/hero_booking.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/time_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/heropages/events.h"
@@ -15,7 +16,6 @@ namespace Event = LobbyEvent;
 using State = HeroBookingDataMgr::State;
 
 static HeroBookingDataMgr& Booking() { return HeroBookingDataMgr::Instance(); }
-static DateTime LobbyNow() { return ActivityHelper::ServerNow(); }
 
 bool HeroBookingModel::HasReward() const {
     return std::ranges::any_of(lsFlags,
@@ -35,7 +35,7 @@ void HeroBookingDataMgr::SetHeroBookingData(HeroBookingModel booking) {
 
 void HeroBookingDataMgr::TickState() {
     if (!booking_ || PanelState.Value() == State::OutOfDate) return;
-    const DateTime now = LobbyNow();
+    const DateTime now = TimeHelper::LobbyNow();
     if (now < booking_->startTime) return PanelState.SetValue(State::Close);
     if (now >= booking_->closeTime) return PanelState.SetValue(State::OutOfDate);
     if (PanelState.Value() == State::Rewardok) return;
@@ -54,7 +54,7 @@ void HeroBookingBusiness::OnStart() {
 
 bool HeroBookingBusiness::OnPop(const std::string& panel) {
     const HeroBookingModel* const booking = Booking().GetHeroBookingData();
-    if (!booking || booking->isGetBuys || LobbyNow() > booking->endTime) return false;
+    if (!booking || booking->isGetBuys || TimeHelper::LobbyNow() > booking->endTime) return false;
     Raise(Event::LOBBY_POP_SHOWWIND, panel);
     return true;
 }

@@ -1,8 +1,8 @@
 #include "lobby/heropages/lobby_hero_booking_panels.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/time_helper.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/activities/activity_dates.h"
 #include "lobby/heropages/events.h"
 #include "lobby/share/share_data.h"
 #include "lobby/tasks/world_task.h"
@@ -44,7 +44,7 @@ void LobbyHeroBookingPanel::SetViewData() {
     const auto period = [&](DateTime from, DateTime to) {
         return LocalText("BetGameDailyBetDateTimeFormat", from.ToString(pattern), to.ToString(pattern));
     };
-    const DateTime now = ActivityHelper::ServerNow();
+    const DateTime now = TimeHelper::LobbyNow();
     const bool open = now >= data->openTime && now <= data->closeTime;
     timesText->SetText(
         LocalText("LobbyHeroBookingGetTimesHint",

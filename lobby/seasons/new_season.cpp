@@ -1,7 +1,7 @@
 #include "lobby/seasons/new_season.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
-#include "lobby/activities/activity_dates.h"
+#include "core/settings/time_helper.h"
 #include "lobby/rooms/events.h"
 #include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder_seasons.h"
@@ -19,7 +19,7 @@ bool NewSeasonMgr::IsNewSeason(int showDay) const {
                                      std::chrono::day(unsigned(day)))
              .ok())
         return false;
-    const DateTime now = ActivityHelper::ServerNow();
+    const DateTime now = TimeHelper::LobbyNow();
     const auto passed = now - DateTime(year, month, day);
     return passed >= passed.zero() && passed <= std::chrono::days(showDay);
 }

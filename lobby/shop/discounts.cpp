@@ -2,6 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/time_helper.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/shop/events.h"
 
@@ -14,7 +15,7 @@ void DiscountActivityManager::SetDays(int first, int last) {
 }
 
 bool DiscountActivityManager::CheckActivityState() const {
-    const DateTime now = ActivityHelper::ServerNow();
+    const DateTime now = TimeHelper::LobbyNow();
     return hasDates_ && start_ <= now && now <= end_;
 }
 

@@ -2,6 +2,7 @@
 #include "base/numbers.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/time_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/heroes/eye_skins.h"
@@ -42,7 +43,7 @@ int ShopTimeMgr::CheckDay(int day, int count, int loopDay) {
 int ShopTimeMgr::SetLoopTimes(int count, int loopDay, const std::string& limitTime) {
     const auto period = PeriodOf(limitTime);
     if (!period) return 0;
-    const DateTime now = ActivityHelper::ServerNow();
+    const DateTime now = TimeHelper::LobbyNow();
     if (now < period->Begin() || now >= period->End()) return 0;
     if (now >= period->End() - std::chrono::days(1)) return 1;   // the last day always counts
     return CheckDay(int((now.Date() - period->Begin()) / std::chrono::days(1)), count, loopDay);
@@ -59,7 +60,7 @@ std::string ShopItem::GetWayName() const { return ShopGetWayItemDataMgr::Instanc
 bool ShopItem::IsGoodsHasTimeLimit() const {
     if (limitType == ShopBuyLimitType::Loop) return IsLoopItem();
     const auto period = PeriodOf(limitTime);
-    const DateTime now = ActivityHelper::ServerNow();
+    const DateTime now = TimeHelper::LobbyNow();
     return limitType == ShopBuyLimitType::TimeLimit && period && period->Begin() <= now &&
            now <= period->End();
 }
@@ -69,7 +70,7 @@ int ShopItem::GetDayInterval() const {
     const auto period = PeriodOf(limitTime);
     if (!period) return 0;
     return int(std::ceil(
-        std::chrono::duration<float, std::chrono::days::period>(period->End() - ActivityHelper::ServerNow())
+        std::chrono::duration<float, std::chrono::days::period>(period->End() - TimeHelper::LobbyNow())
             .count()));
 }
 

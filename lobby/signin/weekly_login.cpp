@@ -3,6 +3,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/time_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
@@ -61,7 +62,7 @@ std::pair<int, int> WeeklyLoginMgr::NextReward() const {
     if (WeekLoginNum < 0 || week.empty()) return {};
     constexpr int sunday = 7;   // the next day begins a new week
     const bool startsNewWeek =
-        WeekLoginNum >= int(week.size()) || ActivityHelper::WeekDay(ActivityHelper::ServerNow()) == sunday;
+        WeekLoginNum >= int(week.size()) || ActivityHelper::WeekDay(TimeHelper::LobbyNow()) == sunday;
     const WeeklyLoginData& next = week[startsNewWeek ? 0 : std::size_t(WeekLoginNum)];
     return {next.propsID, next.rewardNumber};
 }

@@ -1,6 +1,7 @@
 #include "lobby/tasks/world_task.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/time_helper.h"
 #include "engine/text/localization.h"
 #include "engine/text/told_text.h"
 #include "lobby/activities/activity_dates.h"
@@ -41,7 +42,7 @@ void FullScaleTaskMgr::TickState() {
     case UserTaskState::CompleteAndGet: UserTkState.SetValue(state); break;
     }
 
-    const DateTime now = ActivityHelper::ServerNow();
+    const DateTime now = TimeHelper::LobbyNow();
     const auto isWaiting = [&](const ProgressData& mark) {
         return !mark.isReceived && mark.progress <= task_->currNum;
     };

@@ -1,13 +1,13 @@
 #include "lobby/games/bet/bet_game.h"
 #include "core/app/core_util.h"
 #include "core/events/ui_event_manager.h"
-#include "lobby/activities/activity_dates.h"
+#include "core/settings/time_helper.h"
 #include "lobby/common/red_point_mgr.h"
 #include "lobby/games/bet/events.h"
 #include <cmath>
 
 BetGameTeamGroup::State BetGameTeamGroup::GetState() const {
-    const DateTime now = ActivityHelper::ServerNow();
+    const DateTime now = TimeHelper::LobbyNow();
     return now < OpenDateTime ? State::NotOpen : now < CloseDateTime ? State::Open : State::Close;
 }
 
@@ -48,7 +48,7 @@ void BetGameDataMgr::Clear() {
 }
 
 BetGameDataMgr::BetGameActiveState BetGameDataMgr::StateNow() const {
-    const DateTime now = ActivityHelper::ServerNow();
+    const DateTime now = TimeHelper::LobbyNow();
     return now < ActiveOpenDateTime ? NotOpen : now < ActiveCloseDateTime ? InProgress : Close;
 }
 
