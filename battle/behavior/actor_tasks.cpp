@@ -34,7 +34,7 @@ struct ActorAnimation : SkillActorAction {
         }
         if (const auto* const target = FromDistance ? Find(context->FirstTarget()) : nullptr)
             args.paramFloat = (target->Position() - actor.Position()).Length();
-        RaiseActorEvent(actor, Event::ELE_ACTOR_SKILL_MOTION_INFO, args);
+        actor.RaiseEvent(Event::ELE_ACTOR_SKILL_MOTION_INFO, args);
     }
 };
 
@@ -45,8 +45,8 @@ struct ActorAnimationTrigger : SkillActorAction {
     HAS_FIELDS;
 
     void EachTarget(DynamicCharacter& actor) override {
-        RaiseActorEvent(actor, Event::ELE_ACTOR_SKILL_MOTION,
-                        ActorSkillAnimationArgs{skill, section, index, stage, context->skill_0_random});
+        actor.RaiseEvent(Event::ELE_ACTOR_SKILL_MOTION,
+                         ActorSkillAnimationArgs{skill, section, index, stage, context->skill_0_random});
     }
 };
 
@@ -58,9 +58,9 @@ struct CheckMoveDIR : SkillActorAction {   // where the cast comes from, relativ
     HAS_FIELDS;
 
     void EachTarget(DynamicCharacter& actor) override {
-        RaiseActorEvent(actor, Event::ELE_ACTOR_SKILL_MOTION_INFO,
-                        ActorStateAnimatorArgs{
-                            .action = action, .paramName = paramName, .paramInteger = int(From(actor))});
+        actor.RaiseEvent(Event::ELE_ACTOR_SKILL_MOTION_INFO,
+                         ActorStateAnimatorArgs{
+                             .action = action, .paramName = paramName, .paramInteger = int(From(actor))});
     }
 
     MotionDirection From(const DynamicCharacter& actor) const {
@@ -125,8 +125,8 @@ struct SetActorScale : SkillActorAction {
 struct SetActorRotation : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
         if (context->skillAction)
-            RaiseActorEvent(actor, Event::ELE_ACTOR_SET_FACE,
-                            RTSMoveArgs{.face = context->skillAction->TargetInfo.rotation});
+            actor.RaiseEvent(Event::ELE_ACTOR_SET_FACE,
+                             RTSMoveArgs{.face = context->skillAction->TargetInfo.rotation});
     }
 };
 
@@ -202,7 +202,7 @@ struct SetActorFlowLight : SkillActorAction {
         args.flowSpeed = flowSpeed;
         if (!flowTex.empty()) args.flowTex = Context->core->Resource().GetRes<Texture>(flowTex);
         args.complex = complex;
-        RaiseActorEvent(actor, Event::ELE_ACTOR_FLOWLIGHT, args);
+        actor.RaiseEvent(Event::ELE_ACTOR_FLOWLIGHT, args);
     }
 };
 
@@ -213,8 +213,8 @@ struct SetActorHaste : SkillActorAction {   // leaves afterimages
     HAS_FIELDS;
 
     void EachTarget(DynamicCharacter& actor) override {
-        RaiseActorEvent(
-            actor, Event::ELE_ACTOR_HASTE,
+        actor.RaiseEvent(
+            Event::ELE_ACTOR_HASTE,
             ActorHasteArgs{
                 {illuInterval, illuLife, illuAlpha, illuAlphaRatio, illuSpeed, illuOffset, illuColor}, play});
     }
@@ -228,7 +228,7 @@ struct SetActorIce : SkillActorAction {
         ActorIceArgs args{play};
         args.frozenMaterial =
             Context->core->Resource().GetRes<Material>("Assets/RawResources/3DModel/Material/IcedMat.mat");
-        RaiseActorEvent(actor, Event::ELE_ACTOR_ICE, args);
+        actor.RaiseEvent(Event::ELE_ACTOR_ICE, args);
     }
 };
 
@@ -238,7 +238,7 @@ struct SetActorTransparent : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
         const bool hidden = actor.State.Is(STATE_INVISIBLE);
         if (!actor.IsAlly()) actor.Visiable.SetValue(!hidden || actor.State.Is(STATE_PROBED));
-        RaiseActorEvent(actor, Event::ELE_ACTOR_ALPHA, ActorAlphaArgs{hidden ? 0.5f : 1});
+        actor.RaiseEvent(Event::ELE_ACTOR_ALPHA, ActorAlphaArgs{hidden ? 0.5f : 1});
     }
 };
 
@@ -249,7 +249,7 @@ struct ActorUnMount : SkillActorAction {
     HAS_FIELDS;
 
     void EachTarget(DynamicCharacter& actor) override {
-        RaiseActorEvent(actor, Event::ELE_RIDE_SYSTEM_UNMOUNT, RiderArgs{RiderToVehicle});
+        actor.RaiseEvent(Event::ELE_RIDE_SYSTEM_UNMOUNT, RiderArgs{RiderToVehicle});
     }
 };
 
@@ -268,8 +268,7 @@ struct RiderVehicleLink : SkillActorAction {
 
 struct SetVehiclePostion : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
-        RaiseActorEvent(actor, Event::ELE_RIDE_SYSTEM_VEHICLE_POS,
-                        VehiclePosArg{context->pos, context->rotation});
+        actor.RaiseEvent(Event::ELE_RIDE_SYSTEM_VEHICLE_POS, VehiclePosArg{context->pos, context->rotation});
     }
 };
 

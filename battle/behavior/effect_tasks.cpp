@@ -281,8 +281,8 @@ struct PlayAudio : SkillActorAction {
 
     void EachTarget(DynamicCharacter& actor) override {
         if (DynamicCharacter* const caster = Actor())
-            RaiseActorEvent(*caster, Event::ELE_ACTOR_AUDIO_EVENT,
-                            PlayAudioArgs{eventName, "others_" + eventName, &actor, actor.graphic(), must});
+            caster->RaiseEvent(Event::ELE_ACTOR_AUDIO_EVENT, PlayAudioArgs{eventName, "others_" + eventName,
+                                                                           &actor, actor.graphic(), must});
     }
 };
 

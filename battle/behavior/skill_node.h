@@ -15,13 +15,7 @@ protected:
     // The lasting state that the tree shows; null in other trees.
     const SkillActionState* State() const { return context->skillAction.get(); }
 
-    // RaiseActorEvent raises an event on the actor itself; RaiseChannelEvent raises it by actor id, so that
-    // panels can listen, too.
-    template <class E, class Args>
-    static void RaiseActorEvent(DynamicCharacter& actor, EventWith<E, DynamicCharacter> event, Args args) {
-        actor.RaiseEvent(event, args);
-    }
-
+    // Raises an event by actor id instead of on the actor itself, so that panels can listen, too.
     template <class E, class Args>
     static void RaiseChannelEvent(int actorID, EventWith<E, DynamicCharacter> event, Args args) {
         ActorMsgChannelEventManager::Instance().RaiseEvent(event, actorID, args);
