@@ -20,7 +20,7 @@
 #include "lobby/items/prop_business.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/items/reward_items.h"
-#include "lobby/runes/rune_tables.h"
+#include "lobby/runes/rune_pages.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/windows/windows_module.h"
 #include "net/message_args.h"
@@ -506,5 +506,15 @@ TEST_F(ItemsTest, TheBagScreenShowsAndSellsItems) {
     Tap("TabCards");
     EXPECT_EQ(list.Count(), 2);
     Picture("cards");
+
+    RuneItemDataMgr::Instance().Load();
+    const Ref<Rune> rune = make<Rune>(11, 600120);   // there is also an item 11
+    rune->StackNum = 2;
+    RuneMgr::Instance().DicRune[rune->RuneID] = rune;
+    Tap("TabAll");
+    list.SelectAtIndex(list.Count() - 1);
+    SimulateMessage("PushItemUpdate", R"({"id":11,"stackNum":9})");
+    EXPECT_EQ(name.text(), rune->Data->Name());
+    EXPECT_EQ(Find<UIText>("txtDescNum").text(), "2");
 }
 }   // namespace

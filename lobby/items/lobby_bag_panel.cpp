@@ -21,19 +21,15 @@ void ShowIcon(UIImage& image, const BaseItemData& item) {
     image.UiRect().SetScale({item.icoScale, item.icoScale, item.icoScale});
 }
 
-enum Trial { None, First, Second };
+PropTypeID KindOf(const Row& row) {
+    return row.ItemType == Row::PROP ? static_cast<const PropItemData*>(row.Data)->typeId : PropTypeID::None;
+}
 
-Trial TrialOf(const Row& row) {
-    const auto* const item = row.ItemType == Row::PROP ? static_cast<const PropItemData*>(row.Data) : nullptr;
-    if (!item || item->id == 105000 || item->id == 105010 || item->id == 105011) return None;
-    switch (item->typeId) {
-    case PropTypeID::HeroEpCard:
-    case PropTypeID::PetEpCard: return First;
-    case PropTypeID::SkinEpCard:
-    case PropTypeID::EyeSkinEpCard:
-    case PropTypeID::VoicePackageExCard: return Second;
-    default: return None;
-    }
+bool IsHeroTrial(PropTypeID kind) { return kind == PropTypeID::HeroEpCard || kind == PropTypeID::PetEpCard; }
+
+bool IsSkinTrial(PropTypeID kind) {
+    return kind == PropTypeID::SkinEpCard || kind == PropTypeID::EyeSkinEpCard ||
+           kind == PropTypeID::VoicePackageExCard;
 }
 }   // namespace
 
@@ -43,8 +39,8 @@ void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
     const auto row = Entry(panel_.bagViewData_);
     if (!row) return GameLogging::Error("There is no item at index {0} in the bag", Index());
     ShowIcon(*iconImage, *row->Data);
-    heroTrialImage->SetActive(TrialOf(*row) == First);
-    skinTrialImage->SetActive(TrialOf(*row) == Second);
+    heroTrialImage->SetActive(IsHeroTrial(KindOf(*row)));
+    skinTrialImage->SetActive(IsSkinTrial(KindOf(*row)));
     countText->SetText(std::to_string(row->Count));
     levelText->SetText(row->Level >= 1 ? std::to_string(row->Level) : "");
 }
@@ -66,15 +62,14 @@ void LobbyBagPanel::OnShow() {
     Listen<&LobbyBagPanel::RefreshGrid>(LobbyEvent::VIEW_RUNE_Change);
     Listen<&LobbyBagPanel::OnResultCode>(LobbyEvent::RESULT_CODE);
     LobbyBag& bag = PropManager::Instance().PlayerLobbyBag();
-    bag.onAdd.Add(whileShown.bind<&LobbyBagPanel::OnSlotAdded>(this));
-    bag.onUpdate.Add(whileShown.bind<&LobbyBagPanel::OnSlotUpdated>(this));
-    bag.onDelete.Add(whileShown.bind<&LobbyBagPanel::OnSlotDeleted>(this));
+    for (auto* const change : {&bag.onAdd, &bag.onUpdate, &bag.onDelete})
+        change->Add(whileShown.bind<&LobbyBagPanel::RefreshGrid>(this));
     radioGroup->AddSelectedListener(whileShown.bind<&LobbyBagPanel::OnTab>(this));
 }
 
 void LobbyBagPanel::OnTab(UIRadio& radio) {
     if (std::exchange(currToggleName_, radio.Key) != radio.Key) {
-        selectedItemID_.reset();
+        selected_.reset();
         lastSelectedIdx_ = 0;
         bagList->UnSelect();
     }
@@ -103,7 +98,7 @@ void LobbyBagPanel::FillRows() {
             if (const int spareCount = rune->StackNum - RuneHelper::GetRuneMaxInlayNum(*rune);
                 rune->Data && spareCount > 0)
                 bagViewData_.push_back({.ItemType = Row::RUNE,
-                                        .ItemId = -id,
+                                        .ItemId = id,
                                         .Data = rune->Data,
                                         .Count = spareCount,
                                         .Level = rune->Data->level,
@@ -120,29 +115,25 @@ void LobbyBagPanel::RefreshGrid() {
     FillRows();
     bagList->Show(bagViewData_);
     emptyPanel->SetActive(bagViewData_.empty());
-    SelectIndex(FindIndex(lastSelectedIdx_));
-}
-
-LobbyBagItemViewData* LobbyBagPanel::Selected() {
-    const auto row = std::ranges::find(bagViewData_, selectedItemID_, &Row::ItemId);
-    return row == bagViewData_.end() ? nullptr : &*row;
-}
-
-// The current index of the selected row. If it is gone: the one before it, or the first.
-int LobbyBagPanel::FindIndex(int fallback) const {
-    const auto row = std::ranges::find(bagViewData_, selectedItemID_, &Row::ItemId);
-    if (row != bagViewData_.end()) return int(row - bagViewData_.begin());
-    return std::clamp(fallback - 1, 0, std::max(0, int(bagViewData_.size()) - 1));
-}
-
-void LobbyBagPanel::SelectIndex(int index) {
+    const int index = IndexToSelect();
     Choose(index);   // needed if the row isn't in view
     bagList->SelectAtIndex(index);
 }
 
+LobbyBagItemViewData* LobbyBagPanel::Selected() {
+    const auto row = std::ranges::find(bagViewData_, selected_, &Row::Key);
+    return row == bagViewData_.end() ? nullptr : &*row;
+}
+
+// The selected row's, or if it is gone, that of the one before it.
+int LobbyBagPanel::IndexToSelect() {
+    if (const Row* const row = Selected()) return int(row - bagViewData_.data());
+    return std::clamp(lastSelectedIdx_ - 1, 0, std::max(0, int(bagViewData_.size()) - 1));
+}
+
 void LobbyBagPanel::Choose(int index) {
     if (index >= 0 && index < int(bagViewData_.size())) {
-        selectedItemID_ = bagViewData_[index].ItemId;
+        selected_ = bagViewData_[index].Key();
         lastSelectedIdx_ = index;
     }
     ShowDescription();
@@ -167,26 +158,6 @@ void LobbyBagPanel::ShowDescription() {
     pebble->SetActive(row->sailMoneyType == SailMoneyType::Pepple);
     UITools::SetButtonGray(sellButton.get(), item.price < 1);
     UITools::SetButtonGray(useButton.get(), row->UseType == PropItemData::Useless);
-}
-
-void LobbyBagPanel::OnSlotUpdated(const Ref<LobbyItemSlot>& slot) {
-    const auto row = std::ranges::find(bagViewData_, slot->Item, &Row::ItemId);
-    if (row != bagViewData_.end()) {
-        row->Count = slot->ItemCount;
-        bagList->RefreshAtIndex(int(row - bagViewData_.begin()));
-    }
-    ShowDescription();
-}
-
-void LobbyBagPanel::OnSlotDeleted(const Ref<LobbyItemSlot>& slot) {
-    const auto row = std::ranges::find(bagViewData_, slot->Item, &Row::ItemId);
-    if (row == bagViewData_.end()) return;
-    const int index = int(row - bagViewData_.begin());
-    bagViewData_.erase(row);
-    bagList->UnSelect();
-    bagList->Remove(index, 1);
-    emptyPanel->SetActive(bagViewData_.empty());
-    SelectIndex(FindIndex(index));
 }
 
 void LobbyBagPanel::OnUse() {

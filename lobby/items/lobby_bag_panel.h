@@ -52,22 +52,18 @@ class LobbyBagPanel final : public UIPanelBusinessBase {
     void RefreshGrid();
     void FillRows();
     LobbyBagItemViewData* Selected();   // null if nothing is selected
-    int FindIndex(int fallback) const;
-    void SelectIndex(int index);
+    int IndexToSelect();
     void Choose(int index);
     void ShowDescription();
 
     void OnUse();
     void OnSell();
     void SellItem(int itemId, int itemCount);
-    void OnSlotAdded() { RefreshGrid(); }
-    void OnSlotUpdated(const Ref<LobbyItemSlot>& slot);
-    void OnSlotDeleted(const Ref<LobbyItemSlot>& slot);
     void OnResultCode(const ResultCodeArgs& result);
 
     std::vector<LobbyBagItemViewData> bagViewData_;
     std::string currToggleName_;
-    std::optional<int> selectedItemID_;
+    std::optional<std::pair<int, int>> selected_;   // the Key of its row
     int lastSelectedIdx_ = 0;
     bool useExpire_ = false;   // the item being sold has expired
 };

@@ -35,7 +35,7 @@ MessageUseItemParameter MessageUseItemParameter::CreateSell(const LobbyBagItemVi
     parameter.mCallback = [type = row.ItemType, id = row.ItemId](int count) {
         using namespace GameMsg;
         if (type == LobbyBagItemViewData::RUNE)
-            AskLobbyInTurn<&ItemSellRuneRequest::RuneId, &ItemSellRuneRequest::SellNum>(-id, count);
+            AskLobbyInTurn<&ItemSellRuneRequest::RuneId, &ItemSellRuneRequest::SellNum>(id, count);
         else
             AskLobbyInTurn<&ItemSellRequest::ItemId, &ItemSellRequest::SellNum>(id, count);
     };

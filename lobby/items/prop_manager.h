@@ -57,7 +57,7 @@ struct LobbyBagItemViewData {
     enum ELobbyBagItemViewType { PROP, RUNE };
 
     int ItemType = PROP;
-    int ItemId = 0;                       // the bag id; for runes, the negative rune id
+    int ItemId = 0;                       // the bag id; for runes, the rune's id
     const BaseItemData* Data = nullptr;   // the kind of item
     int Count = 0;
     int Level = 0;     // only runes have one
@@ -67,6 +67,8 @@ struct LobbyBagItemViewData {
     SailMoneyType sailMoneyType = SailMoneyType::GoldCoint;
     std::string SubTypeString, HeroAndSkinId, BuyNumber;   // as in PropItemData
 
+    // An item and a rune may have the same id.
+    std::pair<int, int> Key() const { return {ItemType, ItemId}; }
     static LobbyBagItemViewData Of(const LobbyItemSlot& slot, const PropItemData& item);
 };
 
