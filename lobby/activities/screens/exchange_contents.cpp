@@ -99,7 +99,7 @@ static bool IsSkinCard(const PropItemData& item) {
 void LimitedExchangeContent::LobbyLimitedExchangeItem::CheckOwn(const PropItemData& item) {
     owned_ = nullptr;
     auto& heroes = SummonerUserHeroManager::Instance();
-    if (IsHeroCard(item) && !IsUnmarkedCard(item.id)) {
+    if (IsHeroCard(item)) {
         const SummonerUserHero* const hero = heroes.GetSummonerUserHeroByID(item.intParam);
         if (hero && hero->IsOwnedForever()) owned_ = "Activity.ExOwnHero";
     } else if (IsSkinCard(item)) {
@@ -109,14 +109,11 @@ void LimitedExchangeContent::LobbyLimitedExchangeItem::CheckOwn(const PropItemDa
 }
 
 void LimitedExchangeContent::LobbyLimitedExchangeItem::SetIconSize(const PropItemData& item) {
-    constexpr int tallItemId = 150010, lastSmallId = 150049;
-    constexpr Vector2 tallSize{138, 157}, smallSize{90, 90};
-    const bool isCard = IsHeroCard(item) || IsSkinCard(item),
-               isSmall = isCard ? !IsUnmarkedCard(item.id) : item.id > tallItemId && item.id <= lastSmallId,
-               hasFixedSize = isSmall || (!isCard && item.id == tallItemId);
-    icon->SetSpriteAsync(item.iconPath, !hasFixedSize, {});
-    if (hasFixedSize) icon->UiRect().SetSize(isSmall ? smallSize : tallSize);
-    const float scale = !isCard && item.typeId == PropTypeID::HeadBox ? 0.7f : 1;
+    constexpr Vector2 cardSize{90, 90};
+    const bool isCard = IsHeroCard(item) || IsSkinCard(item);
+    icon->SetSpriteAsync(item.iconPath, !isCard, {});
+    if (isCard) icon->UiRect().SetSize(cardSize);
+    const float scale = item.typeId == PropTypeID::HeadBox ? 0.7f : 1;
     icon->UiRect().SetScale({scale, scale, scale});
 }
 

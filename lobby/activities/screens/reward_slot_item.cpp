@@ -23,7 +23,7 @@ void LobbyActivityRewardSlotItem::Refresh(const ActRewardItem& item, bool isNorm
     levelText->SetText(look->Level());
 
     // Marks cards that lend a hero or a skin.
-    const PropTypeID card = look->item && !IsUnmarkedCard(look->id) ? look->item->typeId : PropTypeID::None;
+    const PropTypeID card = look->item ? look->item->typeId : PropTypeID::None;
     skinTrialImage->SetActive(card == PropTypeID::SkinEpCard);
     heroTrialImage->SetActive(card == PropTypeID::HeroEpCard);
 

@@ -22,9 +22,6 @@ private:
     Ctl<UIText> levelText{this, "level"}, countText{this, "count"}, needCountText{this, "needCount"};
 };
 
-// Two items are never shown as cards for heroes or skins, whatever their type.
-constexpr bool IsUnmarkedCard(int item) { return item == 105000 || item == 105010; }
-
 // Creates a cell for each reward.
 void ShowRewards(UIAttachContent& cells, const std::vector<ActRewardItem>& items);
 }   // namespace GameUI
