@@ -36,54 +36,6 @@ Week CurrentWeek() {
 
 void LobbyTimerFormat::Init(Services next) { services = std::move(next); }
 
-std::string LobbyTimerFormat::SetClockFormat(int mHours, int mMinutes, int mSeconds, bool mode) {
-    if (!mode) return StringHelper::Format("{0:D2}:{1:D2}:{2:D2}", mHours, mMinutes, mSeconds);
-    return StringHelper::Format("{0:D2}{1}{2:D2}{3}{4:D2}{5}", mHours, Text("Time.Hour"), mMinutes,
-                                Text("Time.Minute"), mSeconds, Text("Time.Second"));
-}
-
-std::string LobbyTimerFormat::SetClockFormat(std::int64_t seconds) {
-    const TimeParts time(seconds);
-    return SetClockFormat(time.AllHours(), time.minutes, time.seconds);
-}
-
-std::string LobbyTimerFormat::SetClockFormatMS(int seconds) {
-    return StringHelper::Format("{0:D2}:{1:D2}", seconds / minute, seconds % minute);
-}
-
-std::string LobbyTimerFormat::SetClockFormatHM(int seconds) {
-    const TimeParts time(seconds);
-    return StringHelper::Format("{0:D2}:{1:D2}", time.AllHours(), time.minutes);
-}
-
-std::string LobbyTimerFormat::SetClockMMSSFormat(int seconds) {
-    // The clocks of client and server differ by a few seconds.
-    if (seconds < -10) GameLogging::Error("A clock can't show a negative time: {0} seconds", seconds);
-    return SetClockFormatMS(std::max(seconds, 0));
-}
-
-std::string LobbyTimerFormat::SetClockFormat_InPropStatus(std::int64_t seconds) {
-    const TimeParts time(seconds);
-    const std::string rest =
-        Text("PropStatusPanel.hour", time.hours) + Text("PropStatusPanel.minute", time.minutes);
-    return WithoutLastBlank(time.days > 0 ? Text("PropStatusPanel.day", time.days) + rest
-                                          : rest + Text("PropStatusPanel.second", time.seconds));
-}
-
-std::string LobbyTimerFormat::SetHourAndMinuteFormat(int mHours, int mMinutes) {
-    return mHours >= 1 ? Text("TimeHourAndMuniteFormat", mHours, mMinutes)
-                       : WithoutLastBlank(Text("PropStatusPanel.minute", std::max(mMinutes, 1)));
-}
-
-std::string LobbyTimerFormat::SetHoursMinutesFormat(std::int64_t seconds) {
-    const TimeParts time(seconds);
-    return SetHourAndMinuteFormat(time.AllHours(), time.minutes);
-}
-
-std::string LobbyTimerFormat::SetSecondsFormat(std::int64_t seconds) {
-    return Text("PropStatusPanel.second", seconds);
-}
-
 std::string LobbyTimerFormat::GetCutDownTime(std::int64_t endTime) {
     const std::int64_t left = std::max<std::int64_t>(endTime - Clocks::Lobby().NowSeconds(), 0);
     const TimeParts time(left);
@@ -99,6 +51,54 @@ int LobbyTimerFormat::GetSecondsToHour(std::int64_t startTime, int targetHour) {
 
 int LobbyTimerFormat::FirstWinResetTimes() { return GetSecondsToHour(Clocks::Lobby().NowSeconds(), 24); }
 
+std::string LobbyTimerFormat::SetClockFormat(int mHours, int mMinutes, int mSeconds, bool mode) {
+    if (!mode) return StringHelper::Format("{0:D2}:{1:D2}:{2:D2}", mHours, mMinutes, mSeconds);
+    return StringHelper::Format("{0:D2}{1}{2:D2}{3}{4:D2}{5}", mHours, Text("Time.Hour"), mMinutes,
+                                Text("Time.Minute"), mSeconds, Text("Time.Second"));
+}
+
+std::string LobbyTimerFormat::SetClockFormat(std::int64_t seconds) {
+    const TimeParts time(seconds);
+    return SetClockFormat(time.AllHours(), time.minutes, time.seconds);
+}
+
+std::string LobbyTimerFormat::SetClockFormatMS(int seconds) {
+    return StringHelper::Format("{0:D2}:{1:D2}", seconds / minute, seconds % minute);
+}
+
+std::string LobbyTimerFormat::SetClockMMSSFormat(int seconds) {
+    // The clocks of client and server differ by a few seconds.
+    if (seconds < -10) GameLogging::Error("A clock can't show a negative time: {0} seconds", seconds);
+    return SetClockFormatMS(std::max(seconds, 0));
+}
+
+std::string LobbyTimerFormat::SetClockFormatHM(int seconds) {
+    const TimeParts time(seconds);
+    return StringHelper::Format("{0:D2}:{1:D2}", time.AllHours(), time.minutes);
+}
+
+std::string LobbyTimerFormat::SetClockFormat_InPropStatus(std::int64_t seconds) {
+    const TimeParts time(seconds);
+    const std::string rest =
+        Text("PropStatusPanel.hour", time.hours) + Text("PropStatusPanel.minute", time.minutes);
+    return WithoutLastBlank(time.days > 0 ? Text("PropStatusPanel.day", time.days) + rest
+                                          : rest + Text("PropStatusPanel.second", time.seconds));
+}
+
+std::string LobbyTimerFormat::SetHoursMinutesFormat(std::int64_t seconds) {
+    const TimeParts time(seconds);
+    return SetHourAndMinuteFormat(time.AllHours(), time.minutes);
+}
+
+std::string LobbyTimerFormat::SetHourAndMinuteFormat(int mHours, int mMinutes) {
+    return mHours >= 1 ? Text("TimeHourAndMuniteFormat", mHours, mMinutes)
+                       : WithoutLastBlank(Text("PropStatusPanel.minute", std::max(mMinutes, 1)));
+}
+
+std::string LobbyTimerFormat::SetSecondsFormat(std::int64_t seconds) {
+    return Text("PropStatusPanel.second", seconds);
+}
+
 std::string LobbyTimerFormat::SetElapsedTimeFormat(int seconds) {
     constexpr int month = 30 * day, year = 12 * month;
     if (seconds < -10) {
@@ -112,30 +112,7 @@ std::string LobbyTimerFormat::SetElapsedTimeFormat(int seconds) {
     return Text("FriendTime.Year", seconds / year);
 }
 
-int LobbyTimerFormat::GetTimeStamp() { return roundHalfEven(double(SystemTime::Utc()) / 1000); }
-
-DateTime LobbyTimerFormat::StampToDateTime(std::int64_t timeStamp) {
-    try {
-        return DateTime::FromStamp(timeStamp);
-    } catch (const std::out_of_range&) {
-        GameLogging::Fatal(FatalDefine::DateTimeError, "Invalid timestamp: {0}", timeStamp);
-        return {};
-    }
-}
-
 std::string LobbyTimerFormat::SetFriendToDateTime(DateTime time) { return time.ToString("yyyy.M.d  H:mm"); }
-
-std::string LobbyTimerFormat::DataFormatByCN(int year, int month, int day) {
-    return StringHelper::Format("{0}年{1}月{2}日", year, month, day);
-}
-
-std::string LobbyTimerFormat::DateFormatByDot(int year, int month, int day) {
-    return StringHelper::Format("{0}.{1}.{2}", year, month, day);
-}
-
-std::string LobbyTimerFormat::DateFormat(int year, int month, int day) {
-    return StringHelper::Format("{0}-{1}-{2}", year, month, day);
-}
 
 MaybeText LobbyTimerFormat::SetTimeFormat(std::int64_t time) {
     const std::string digits = std::to_string(time);
@@ -150,11 +127,6 @@ std::string LobbyTimerFormat::SetTimeFormatLabel(std::string_view year, std::str
     return StringHelper::Format("20{0}.{1}.{2}  {3}:{4}", year, month, day, hour, minute);
 }
 
-std::string LobbyTimerFormat::SetTimeServerStandard(int time) {
-    return StringHelper::Format("20{0}.{1}.{2}  {3}:{4}", time / 100000000, time / 1000000 % 100,
-                                time / 10000 % 100, time / 100 % 100, time % 100);
-}
-
 std::string LobbyTimerFormat::GetOneWeek() {
     if (!services.date) return "";
     const Week week = CurrentWeek();
@@ -162,10 +134,38 @@ std::string LobbyTimerFormat::GetOneWeek() {
            services.date(StampToDateTime(week.sunday), "SignTime");
 }
 
+int LobbyTimerFormat::GetTimeStamp() { return roundHalfEven(double(SystemTime::Utc()) / 1000); }
+
+DateTime LobbyTimerFormat::StampToDateTime(std::int64_t timeStamp) {
+    try {
+        return DateTime::FromStamp(timeStamp);
+    } catch (const std::out_of_range&) {
+        GameLogging::Fatal(FatalDefine::DateTimeError, "Invalid timestamp: {0}", timeStamp);
+        return {};
+    }
+}
+
+int LobbyTimerFormat::GetDayId(int day) { return day == 0 ? 7 : day > 0 && day < 7 ? day : 1; }
+
+std::string LobbyTimerFormat::DataFormatByCN(int year, int month, int day) {
+    return StringHelper::Format("{0}年{1}月{2}日", year, month, day);
+}
+
+std::string LobbyTimerFormat::DateFormatByDot(int year, int month, int day) {
+    return StringHelper::Format("{0}.{1}.{2}", year, month, day);
+}
+
+std::string LobbyTimerFormat::DateFormat(int year, int month, int day) {
+    return StringHelper::Format("{0}-{1}-{2}", year, month, day);
+}
+
+std::string LobbyTimerFormat::SetTimeServerStandard(int time) {
+    return StringHelper::Format("20{0}.{1}.{2}  {3}:{4}", time / 100000000, time / 1000000 % 100,
+                                time / 10000 % 100, time / 100 % 100, time % 100);
+}
+
 std::string LobbyTimerFormat::GetOneWeekByCN() {
     const Week week = CurrentWeek();
     return TimeHelper::At(week.monday).ToString("yyyy年M月d日~") +
            TimeHelper::At(week.sunday).ToString("yyyy年M月d日");
 }
-
-int LobbyTimerFormat::GetDayId(int day) { return day == 0 ? 7 : day > 0 && day < 7 ? day : 1; }
