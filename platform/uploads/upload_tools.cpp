@@ -95,7 +95,7 @@ void StorageUploadTool::OnSent(WebTask& transfer) {
 }
 
 void StorageUploadTool::Delete(const std::string& path) {
-    GameLogging::Debug("Deleting {0} from the storage", path);
+    GameLogging::Debug("{0} isn't needed anymore, but stays in the storage", path);
 }
 
 // ---- Signing

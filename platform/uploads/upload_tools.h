@@ -33,6 +33,7 @@ public:
     virtual void ResumeUpload() = 0;
     virtual void SetUploadListener(const Heard::Listener& listener) = 0;
     virtual void RemoveUploadListener(const Heard::Listener& listener) = 0;
+    // Only tells the lobby that the file isn't needed anymore: the client deletes nothing in the storage.
     virtual void Delete(const std::string& path) = 0;
 };
 
