@@ -18,8 +18,7 @@ void BattleMoveJoystickPanel::OnInit(UIPanel&) {
 void BattleMoveJoystickPanel::OnShow() {
     Stop();
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
-    SettingMgr::Instance().CurrentSetting().OperatorMode.AddListener(
-        whileShown.bind<&This::OnOperatorMode>(this));
+    SettingMgr::Instance().CurrentSetting().OperatorMode.AddListener(whileShown.bind<&This::Refresh>(this));
     Listen<&This::Stop>(LevelEventDefine::ELE_JOYSTICK_STOP);
 }
 

@@ -26,7 +26,6 @@ class BattleMoveJoystickPanel final : public UIPanelBusinessBase,
     void OnStickEnd();
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnAliveChange(bool, bool) override { Refresh(); }
-    void OnOperatorMode() { Refresh(); }
     void Refresh();
     void StartJoystick(int finger);
     void Stop();

@@ -64,8 +64,8 @@ void BattlePetPanel::OnActivePetChange(ActorRef pet, ActorRef) {
     if (!pet) return;
     pet->DynamicData.AddDataChangeListener(PET_CURR_STATE, petListening_.listener(this));
     if (const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(pet->InstanceID())) {
-        bag->onAdd.Add(petListening_.bind<&This::OnPetBagChange>(this));
-        bag->onUpdate.Add(petListening_.bind<&This::OnPetBagChange>(this));
+        bag->onAdd.Add(petListening_.bind<&This::HideTalk>(this));
+        bag->onUpdate.Add(petListening_.bind<&This::HideTalk>(this));
     }
 }
 

@@ -42,7 +42,6 @@ class BattlePetPanel final : public ArrangedPanel,
     void Talk(int number);
     Routine TypeText(std::string text);
     void HideTalk() { petTalkPanel->SetActive(false); }
-    void OnPetBagChange() { HideTalk(); }
 
     ActorRef hero_, pet_;
     bool touched_ = false, isTyping_ = false;

@@ -20,7 +20,7 @@ void BattleMinimapControlPanel::OnShow() {
     ArrangedPanel::OnShow();
     BattleDataManager::Instance().ActivePlayer.AddListener(listening_.listener(this));
     BattleMinimapDataMgr::Instance().MapOp.AddListener(listening_.bind<&This::OnOperation>(this));
-    BattleMinimapDataMgr::Instance().TN_EnlargeScale.AddListener(listening_.bind<&This::OnScaled>(this));
+    BattleMinimapDataMgr::Instance().TN_EnlargeScale.AddListener(listening_.bind<&This::Refresh>(this));
     Listen<&This::OnShrink>(BattleEvent::Minimap_ShrinkMinimap);
     Listen<&This::StartCD>(BattleEvent::Minimap_SendMapPointSignal);
     Listen<&This::OnFingerUp>(BattleEvent::Minimap_FingerUp);

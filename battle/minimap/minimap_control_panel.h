@@ -45,7 +45,6 @@ class BattleMinimapControlPanel final : public ArrangedPanel, public IAliveEvent
 
     void Refresh();
     void OnOperation(LargeMapOperation operation);
-    void OnScaled() { Refresh(); }
     void OnTravel(const TalentDeliverArgs& args);
     void OnShrink();
     void OnDamaged();

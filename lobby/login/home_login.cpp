@@ -38,9 +38,9 @@ void HomeLogin::OnShow() {
                                      UILogicEventDefine::UILogicEvent_BeKickedByServer);
     ListenTo<&HomeLogin::OnOpenStartGame>(listening_, this, LobbyEvent::LOGIN_GET_QUEUE_TURN);
     ListenTo<&HomeLogin::OnLoginRefresh>(listening_, this, LobbyEvent::LOBBY_LOGIN_REFRESH);
-    ListenTo<&HomeLogin::OnLoginCall>(listening_, this, LobbyEvent::LOBBY_LOGIN_CALL);
-    ListenTo<&HomeLogin::OnServerSelected>(listening_, this,
-                                           UILogicEventDefine::UILogicEvent_SelectGameServer);
+    ListenTo<&HomeLogin::OnOpenSDKLoginPanel>(listening_, this, LobbyEvent::LOBBY_LOGIN_CALL);
+    ListenTo<&HomeLogin::OnSelectedServerRefresh>(listening_, this,
+                                                  UILogicEventDefine::UILogicEvent_SelectGameServer);
     ListenTo<&HomeLogin::OnServerUnreachable>(listening_, this, LevelEventDefine::SERVER_CHECKIPPORT_FAILED);
     StartInteractable.SetValue(true);
     OnOpenSDKLoginPanel();

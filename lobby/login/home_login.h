@@ -34,8 +34,6 @@ private:
     void OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn);
     void StartEnterGame(int token);
     void OnLoginRefresh();
-    void OnLoginCall() { OnOpenSDKLoginPanel(); }
-    void OnServerSelected() { OnSelectedServerRefresh(); }
     void OnServerUnreachable(const EventArg& connection, const EventArg&);
     void OnTimeout();
 

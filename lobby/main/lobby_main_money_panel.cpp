@@ -38,7 +38,7 @@ void LobbyMainMoneyPanel::OnShow() {
     Listen<&Panel::OnVipReward>(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     Listen<&Panel::OnMessages>(LobbyEvent::FRIEND_CHATPRIVATE);
     Listen<&Panel::OnNewMail>(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
-    Listen<&Panel::OnPing>(LobbyEvent::REFRESH_PING);
+    Listen<&Panel::ShowPing>(LobbyEvent::REFRESH_PING);
 
     constexpr int initialPingMs = 60;
     wifiPanel->SetActive(false);
@@ -70,8 +70,6 @@ void LobbyMainMoneyPanel::OnMessages() {
     messageIcon->SetActive(red.GetRedTypeState(RedPointType::FriendRed) ||
                            red.GetRedTypeState(RedPointType::EmailFriendAddRedPoint));
 }
-
-void LobbyMainMoneyPanel::OnPing(int ping) { ShowPing(ping); }
 
 void LobbyMainMoneyPanel::ShowPing(int milliseconds) {
     const bool isMobile = NetManager::Instance().NetState.Value() == NetState::NET_4G;

@@ -39,7 +39,6 @@ class LobbyMainMoneyPanel final : public UIPanelBusinessBase {
     void OnVipReward();
     void OnNewMail();
     void OnMessages();
-    void OnPing(int ping);
     void ShowPing(int milliseconds);
 
     void OnRecharge();

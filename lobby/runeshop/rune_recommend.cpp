@@ -44,8 +44,6 @@ void LobbyRuneRecommendTabPanel::OnTab(UIRadio& tab) {
     Fill();
 }
 
-void LobbyRuneRecommendTabPanel::OnOwnedOnly() { Fill(); }
-
 void LobbyRuneRecommendTabPanel::OnRole(UIRadio& radio) {
     ParseField(shapeOf<Role>, radio.Key, &role_);
     Fill();

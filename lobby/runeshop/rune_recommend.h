@@ -33,7 +33,7 @@ class LobbyRuneRecommendTabPanel final : public UIPanelBusinessBase {
     Ctl<UIList> heroList{this, "lstHero", rows<HeroRow>},
         fullHeroList{this, "lstFullHero", rows<HeroRow>};   // one row of heroes; all heroes at once
     Ctl<UIComponent> runeHeroListPanel{this, "RuneHeroListPanel"}, fullHeroPanel{this, "comFullHeroPanel"};
-    Ctl<UICheckBox> haveToggle{this, "HaveToggle", click<&This::OnOwnedOnly>};
+    Ctl<UICheckBox> haveToggle{this, "HaveToggle", click<&This::Fill>};
     Ctl<UIRadioGroup> heroTypeGroup{this, "rgHeroType",
                                     keys("All", "Soldier", "Tank", "Assassin", "Magic", "Shooter", "Assist"),
                                     click<&This::OnRole>};
@@ -45,7 +45,6 @@ class LobbyRuneRecommendTabPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void OnGoods(GoodsType store);
     void OnTab(UIRadio& tab);
-    void OnOwnedOnly();
     void OnRole(UIRadio& radio);
     void OnExpand() { ShowAll(true); }
     void OnClose() { ShowAll(false); }

@@ -4,7 +4,7 @@
 
 void DownloadMgr::Init() {
     UIEventManager::Instance().AddEventListener(LobbyEvent::ENTER_LOGIN_SCENE,
-                                                bind<&DownloadMgr::OnEnterLogin>(this));
+                                                bind<&DownloadMgr::Clear>(this));
 }
 
 void DownloadMgr::StartDownloader(const Ref<IFSDownloader>& downloader) {

@@ -11,7 +11,6 @@ public:
     void Clear();   // forgets the running one; called by the login, after the last update
 
 private:
-    void OnEnterLogin() { Clear(); }
     void CheckStartDownload();
 
     std::deque<Ref<IFSDownloader>> allTask_;

@@ -146,7 +146,7 @@ BattleHeroDetailPanel::BattleHeroDetailPanel() : ActorSheet(inShort) {}
 
 void BattleHeroDetailPanel::OnInit(UIPanel& panel) {
     ActorSheet::OnInit(panel);
-    ListenTo<&BattleHeroDetailPanel::OnHero>(listening_, this, BattleEvent::BATTLE_SET_CURR_HERO);
+    ListenTo<&BattleHeroDetailPanel::Follow>(listening_, this, BattleEvent::BATTLE_SET_CURR_HERO);
 }
 
 void BattleHeroDetailPanel::OnDeinit() {

@@ -75,7 +75,6 @@ public:
 private:
     void OnInit(UIPanel& panel) override;
     void OnDeinit() override;
-    void OnHero(const ActorRef& hero) { Follow(hero); }
     Subscriptions listening_;
 };
 }   // namespace GameUI

@@ -129,7 +129,7 @@ void BattleSurrenderBusiness::OnResult(const SurrenderArgs& args) {
     BattleSettingData().IsVote.SetValue(true);
     Mark(int(BattleSettingData().Marks.size()), args.AgreeNum);
     constexpr int readingTimeMs = 2000;
-    Core().Timer().AddTimer(readingTimeMs, whileRunning.bind<&This::OnResultCallBack>(this));
+    Core().Timer().AddTimer(readingTimeMs, whileRunning.bind<&This::OnHideUI>(this));
 }
 
 // The player has rejoined during a vote.

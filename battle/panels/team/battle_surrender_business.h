@@ -22,7 +22,6 @@ class BattleSurrenderBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnVoteAgain(const SurrenderArgs& args);
     void StartCountdown(int milliseconds);
     void Mark(int votes, int agreeing);
-    void OnResultCallBack() { OnHideUI(); }
     void OnHideUI();
     int GetTeamCount() const;
     void MakeMarks();

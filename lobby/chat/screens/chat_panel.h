@@ -40,8 +40,7 @@ protected:
     void ShowMessages() { chatList->SetCount(Count()); }
     void OnUnreadNum(int count);
     void ShowWait(int seconds);   // until the player may write again
-    void OnWait(int seconds) { ShowWait(seconds); }
-    void ShowShare();   // puts the pending share into the input field
+    void ShowShare();             // puts the pending share into the input field
     std::string FittingText(const std::string& text) const;
     // Sends the text in the field with the pending share, and clears the field.
     void SendTypedText(EventWith<SendChatDataArgs> event, const std::string& recipient = "");

@@ -26,7 +26,7 @@ Ref<UIListItemBusiness> LobbyPublicChatPanel::NewRow() const {
 void LobbyPublicChatPanel::SetRead() { PublicChats().ClearPublicUnreadNum(); }
 
 void LobbyPublicChatPanel::OnStart() {
-    chatScroll->OnValueChanged.Add(bind<&This::OnScroll>(this));
+    chatScroll->OnValueChanged.Add(bind<&This::ShowUnreadBtn>(this));
     ShowSub("LobbyNearbyPlayerPanel", "FriendList");
 }
 
@@ -34,7 +34,7 @@ void LobbyPublicChatPanel::OnShow() {
     MarkReadWhenSeen();
     LobbyChatModel().PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
     LobbyChatModel().PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread>(this));
-    LobbyChatModel().PubChatCD.AddListener(whileShown.bind<&This::OnWait>(this));
+    LobbyChatModel().PubChatCD.AddListener(whileShown.bind<&This::ShowWait>(this));
     Listen<&This::OnMessage>(LobbyEvent::LOBBY_CHAT_REFRESH);
     RestoreLostMessages<GameMsg::ChatPubChannelChatRequest>();
     Listen<&This::RefreshBannedBtn>(LobbyEvent::DELETE_BANNED_BANWAR);

@@ -24,7 +24,6 @@ class LobbyPublicChatPanel final : public ChatPanel {
     void OnChannel(int channelId);
     void OnUnread(int count);
     void OnMessage();
-    void OnScroll() { ShowUnreadBtn(); }
     void ShowUnreadBtn();
     void RefreshBannedBtn();
     void OnBannedClick();

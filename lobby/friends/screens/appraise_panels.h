@@ -21,14 +21,13 @@ protected:
     UIRadioGroup* GroupOf(std::size_t question) const;
 
     CtlRow<UIComponent> tags;
-    Ctl<UIButton> submitButton{this, "SubmitBtn", click<&AppraisePanel::OnSubmitBtn>};
+    Ctl<UIButton> submitButton{this, "SubmitBtn", click<&AppraisePanel::OnSubmit>};
     Ref<UINamePlateRefloat> card_;
     std::string uid_;
 
 private:
     virtual UIButton& SecondButton() = 0;
     virtual void OnSubmit() = 0;
-    void OnSubmitBtn() { OnSubmit(); }
     Vector2 submitPosition_;   // the first button's place beside the second
 };
 

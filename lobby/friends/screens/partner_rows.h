@@ -31,8 +31,7 @@ private:
     Ctl<UIText> levelText{this, "LevelText"}, fansCountText{this, "FansCountText"};
     Ctl<UIPlayVoice> playVoice{this, "PlayVoice"};
     Ctl<UIImage> focusSelectedImage{this, "FocusSelectedImg"}, focusNormalImage{this, "FocusNormalImg"};
-    Ctl<UIButton> headButton{this, "HeadBtn", click<&PartnerRow::OnHeadBtn>};
-    void OnHeadBtn() { OnHead(); }
+    Ctl<UIButton> headButton{this, "HeadBtn", click<&PartnerRow::OnHead>};
 };
 
 // A row for a player to chat with: also shows ranks, state and unread messages.
@@ -51,13 +50,12 @@ private:
     void OnFollow();
     void OnShare();
     void OnDelete();
-    void OnChatBtn() { OnChat(); }
     Ctl<UIImage> redPoint{this, "RedPoint"};
     Ctl<UIText> stateText{this, "StateText"}, redNumText{this, "RedNumText"};
     Ctl<UIImage> currentGradeImage{this, "CurGradeImg"}, highGradeImage{this, "HighGradeImg"};
     Ctl<UIText> currentNoOpenRankText{this, "CurNoOpenRank"}, highNoOpenRankText{this, "HighNoOpenRank"};
     Ctl<UIImage> followSelectedImage{this, "FollowSelectedImg"}, followNormalImage{this, "FollowNormalImg"};
     Ctl<UIButton> shareButton{this, "ShareBtn", click<&CompanionRow::OnShare>},
-        chatButton{this, "ChatBtn", click<&CompanionRow::OnChatBtn>};
+        chatButton{this, "ChatBtn", click<&CompanionRow::OnChat>};
 };
 }   // namespace GameUI

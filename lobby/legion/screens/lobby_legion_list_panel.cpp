@@ -234,7 +234,7 @@ void LobbyLegionPrepareListPanel::OnShow() {
     Listen<&This::OnList>(Event::LEGION_LIST_MEMBERS_REFRESH_LIST);
     Listen<&This::OnFound>(Event::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
     Listen<&This::AskSupporters>(Event::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE);
-    Listen<&This::OnNextPage>(Event::LEGION_LIST_REFRESH_ADD_ITEM);
+    Listen<&This::QueryPage>(Event::LEGION_LIST_REFRESH_ADD_ITEM);
     Listen<&This::ShowOwnLegion>(Event::LEGION_INFOPANEL_REFRESH_INFO);
     Listen<&This::ShowOwnLegion>(Event::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
     Listen<&This::HideBlocker>(Event::QuickTouchEvent);

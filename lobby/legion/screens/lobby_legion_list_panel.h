@@ -104,7 +104,6 @@ class LobbyLegionPrepareListPanel final : public LegionPanel {
     void AskSupporters();
     void OnSearch(const std::string& name);
     void QueryPage();
-    void OnNextPage() { QueryPage(); }
     void OnList() { ShowList(false); }
     void OnFound() { ShowList(true); }
     void ShowList(bool found);

@@ -146,7 +146,7 @@ void LobbyGetLuckyMoneyPanel::OnInit(UIPanel&) {
 
 void LobbyGetLuckyMoneyPanel::OnShow() {
     Listen<&This::ShowResult>(Event::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
-    Listen<&This::OnDetail>(Event::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
+    Listen<&This::CloseUI>(Event::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
     Listen<&This::Next>(Event::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
     Listen<&This::Next>(Event::LEGION_RED_OnPushNewRed_ShowRed);
     UserInfoManager::Instance().UserState.AddListener(whileShown.bind<&This::OnUserState>(this));

@@ -141,7 +141,6 @@ class LobbyGetLuckyMoneyPanel final : public LegionPanel {
     void OnLook();
     void OnCloseResult();
     void OnUserState(UIEnum::UserState now);
-    void OnDetail() { CloseUI(); }
     Ref<LegionLuckyMoneyInfoData> info_, opened_;   // opened_: its share has been requested
 };
 

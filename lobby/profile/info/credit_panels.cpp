@@ -28,7 +28,7 @@ void CreditPage::ShowScore(int score) {
 void LobbyCreditPanel::OnShow() {
     CreditPage::OnShow();
     if (State().IsHaveShowRedPoint()) PointToState();
-    UserInfoManager::Instance().Reputation.AddListener(whileShown.bind<&This::OnScore>(this));
+    UserInfoManager::Instance().Reputation.AddListener(whileShown.bind<&This::ShowScore>(this));
     State().creditStatus.AddListener(whileShown.bind<&This::OnStatus>(this));
 }
 

@@ -29,7 +29,6 @@ class LobbyCreditPanel final : public CreditPage {   // the player's own
     void OnUpdate() override;
     void OnRecords() { Core()->UI().Show("LobbyCreditRecordDetailPanel"); }
     void OnRule();
-    void OnScore(int score) { ShowScore(score); }
     void OnStatus(CreditStatus status);
     void ShowTime();
     void PointToState();

@@ -55,7 +55,7 @@ void LobbyRefloatMatePanel::ShowRefloating() {
     const bool hasCaught = !Mates().CatchMateDic().empty();
     if (hasCaught) Core()->Timer().AddTimer(2900, whileShown.bind<&This::OnNearlyCaught>(this));
     Core()->Timer().AddTimer(hasCaught ? 3000 : int(RefloatTeammatesMgr::AnimationTime * 1000),
-                             whileShown.bind<&This::OnThrown>(this));
+                             whileShown.bind<&This::OnCatchTeammatesSuccess>(this));
 }
 
 void LobbyRefloatMatePanel::ShowBallPictures() {

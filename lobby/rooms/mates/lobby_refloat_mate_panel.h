@@ -49,7 +49,6 @@ private:
     void ShowBallPictures();
     static void Play(UIFxImage& effect, int id);
     void OnNearlyCaught();
-    void OnThrown() { OnCatchTeammatesSuccess(); }
     void OnCatchTeammatesSuccess();
     void OnRefloatTeammatesReconnectUpdateView();
 

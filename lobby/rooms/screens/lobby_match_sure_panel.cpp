@@ -203,7 +203,7 @@ void LobbyMatchSurePanel::OnAccepted() {
 }
 
 void LobbyMatchSurePanel::CloseAfter(int milliseconds) {
-    playFxEndTimer = Core()->Timer().AddTimer(milliseconds, bind<&LobbyMatchSurePanel::OnPlayFxEnd>(this));
+    playFxEndTimer = Core()->Timer().AddTimer(milliseconds, bind<&LobbyMatchSurePanel::CloseUI>(this));
 }
 
 // ---- The spring festival

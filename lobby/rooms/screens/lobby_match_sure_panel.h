@@ -76,7 +76,6 @@ private:
     void OnFXMatch();
     void RemoveFXMatched();
     void SetRing(float value);
-    void OnPlayFxEnd() { CloseUI(); }
 
     std::int64_t startTime_ = 0;   // by the client's clock
     int slotTotalCount_ = 0, confirmedCount_ = 0;

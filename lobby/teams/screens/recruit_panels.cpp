@@ -323,7 +323,7 @@ void LobbyBattleTeamRecruitMgrPanel::OnInit(UIPanel&) {
 }
 
 void LobbyBattleTeamRecruitMgrPanel::OnShow() {
-    Listen<&This::OnSaved>(Event::LOBBY_BATTLETEAM_RECUPDATESUCCESS);
+    Listen<&This::CloseUI>(Event::LOBBY_BATTLETEAM_RECUPDATESUCCESS);
     data_ = Teams().PostRecruitData.value_or(BattleTeamPostRecruitData());
     SetLevel(data_.MinRankLevel);
     group->SetDefaultSelect(data_.PosDef.empty(), data_.PosDef);
@@ -405,6 +405,4 @@ void LobbyBattleTeamRecruitMgrPanel::OnCheck() {
     data_.Des = messageInput->Text();
     Requests::SendRecruitMsgMsgToServer(data_);
 }
-
-void LobbyBattleTeamRecruitMgrPanel::OnSaved() { CloseUI(); }
 }   // namespace GameUI

@@ -143,7 +143,6 @@ class LobbyBattleTeamRecruitMgrPanel final : public UIPanelBusinessBase {
     void OnFull();
     void OnAnyPosition() { data_.PosDef.clear(); }
     void OnCheck();
-    void OnSaved();
     BattleTeamPostRecruitData data_;
     int indexRecord_ = -1;   // the switch's last position
 };
