@@ -5,12 +5,12 @@
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/ui_tools.h"
 #include "native/packages/file_manager.h"
 #include "net/net_manager.h"
 #include "net/ping/events.h"
 #include "net/ping/system_ping.h"
 #include <fstream>
-#include <random>
 
 NetState NetTools::GetNetState() {
     const NetState state = NetManager::Instance().NetState.Value();
@@ -25,24 +25,8 @@ std::int64_t NetTools::GetMillionSecond() {
     return utc + local.tm_gmtoff * 1000;
 }
 
-static std::tm LocalNow() {
-    const std::time_t seconds = SystemTime::UtcSeconds();
-    std::tm local{};
-    localtime_r(&seconds, &local);
-    return local;
-}
-
-std::string NetTools::DayTime() {
-    const std::tm now = LocalNow();
-    return StringHelper::Format("{0}_{1}_{2}", now.tm_year + 1900, now.tm_mon + 1, now.tm_mday);
-}
-
-std::string NetTools::TimeNow() {
-    const std::tm now = LocalNow();
-    static std::minstd_rand random{std::random_device{}()};
-    return StringHelper::Format("{0}_{1}_{2}_{3}_{4}", DayTime(), now.tm_hour, now.tm_min, now.tm_sec,
-                                random() % 100);
-}
+std::string NetTools::DayTime() { return UIToolsOld::DayTime(); }
+std::string NetTools::TimeNow() { return UIToolsOld::TimeNow(); }
 
 int NetTools::GetICMPSuggestLevel(std::int64_t maxPing, bool isWifi) {
     const int step = isWifi ? 10 : 40;
