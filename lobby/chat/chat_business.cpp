@@ -193,7 +193,7 @@ void ChatBusiness::OnEnterRoomChat() { OpenRoomChat(Rooms().curRoomId()); }
 void ChatBusiness::OnExitRoomChat() {
     Chats().DisposeRoomChannel();
     Chats().RefreshUnreadNum();
-    if (Chats().chatModel.CurChatTabType.Value() == EChatTabType::Room) Chats().chatModel.GoBack();
+    if (LobbyChatModel().CurChatTabType.Value() == EChatTabType::Room) LobbyChatModel().GoBack();
 }
 
 // Closes the last room's chat, however the player left that room. The chat of the player's party stays open
@@ -210,7 +210,7 @@ void ChatBusiness::OnEnterLegionChat() { Chats().CreateLegionChannel(); }
 void ChatBusiness::OnExitLegionChat() {
     Chats().DisposeLegionChannel();
     Chats().RefreshUnreadNum();
-    if (Chats().chatModel.CurChatTabType.Value() == EChatTabType::Legion) Chats().chatModel.GoBack();
+    if (LobbyChatModel().CurChatTabType.Value() == EChatTabType::Legion) LobbyChatModel().GoBack();
 }
 
 void ChatBusiness::OnLegionQueryLegionInfoCallback(GameMsg::LegionQueryLegionInfoResponse& legion) {

@@ -53,3 +53,5 @@ protected:
 private:
     Ref<ChatChannel> teamingRoomChannel_, legionChannel_, battleTeamChannel_, battleWorldChannel_;
 };
+
+inline ChatModel& LobbyChatModel() { return ChatManager::Instance().chatModel; }

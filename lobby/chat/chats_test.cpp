@@ -301,7 +301,7 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Wait(4);
     EXPECT_FALSE(Recorder::isRecording);
     // She selects the next friend before the recording is ready.
-    auto& selectedFriend = LobbyFriendDataMgr::Instance().friendModel->CurSelectUid;
+    auto& selectedFriend = LobbyFriendModel().CurSelectUid;
     selectedFriend.SetValue("7");
     EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "") << "it was for Bob";
     TalkSDKRecordArgs recording{"0", "voice.amr", 2000};

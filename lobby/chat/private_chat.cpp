@@ -104,8 +104,7 @@ void PrivateChatBusiness::OnStart() {
     Listen<&This::OnUnreadPrivateChatReceive>(LobbyEvent::CHAT_UNREAD_MESSAGE);
     Listen<&This::OnSetReadContent>(LobbyEvent::CHAT_READ_MESSAGE);
     Listen<&This::OnSetReadUID>(LobbyEvent::LOBBY_LobbyFriendPanel_RefreshUnreadNumber);
-    LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.AddListener(
-        whileRunning.bind<&This::OnSelectedFriend>(this));
+    LobbyFriendModel().CurSelectUid.AddListener(whileRunning.bind<&This::OnSelectedFriend>(this));
     UserInfoManager::Instance().UID.AddListener(whileRunning.bind<&This::OnPlayer>(this));
 }
 

@@ -15,7 +15,6 @@
 
 using GameUI::Window;
 static PublicChatDataMgr& PublicChats() { return PublicChatDataMgr::Instance(); }
-static ChatModel& LobbyChatModel() { return ChatManager::Instance().chatModel; }
 
 int PublicChatDataMgr::CurChannelId() const { return LobbyChatModel().PublicChannelId.Value(); }
 

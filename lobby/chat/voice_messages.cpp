@@ -22,7 +22,6 @@
 
 using GameUI::Window;
 using Channel = TalkContent::ChannelType;
-static FriendModel& Friends() { return *LobbyFriendDataMgr::Instance().friendModel; }
 static QJFriendTalkMgr& Talks() { return QJFriendTalkMgr::Instance(); }
 
 void QJFriendTalkMgr::Send(TalkContent message) {
@@ -54,7 +53,8 @@ void QJFriendTalkMgr::OnUnload() {
 
 void QJFriendTalkBusiness::OnStart() {
     using This = QJFriendTalkBusiness;
-    recorder_ = make<TalkRecorder>(Friends().qjTalkType, "QJTalk_SpeakTooLong", bind<&This::Send>(this));
+    recorder_ =
+        make<TalkRecorder>(LobbyFriendModel().qjTalkType, "QJTalk_SpeakTooLong", bind<&This::Send>(this));
     Listen<&This::OnLogin>(QJChatEventDefine::QJCHAT_LOGIN_INIT);
     Listen<&This::OnInitialised>(NormalEvent::SDK_TALK_INIT_CALLBACK);
     Listen<&This::OnSent>(NormalEvent::SDK_TALK_SEND_SUCCESS);
@@ -65,7 +65,7 @@ void QJFriendTalkBusiness::OnStart() {
     Listen<&This::OnUp>(QJChatEventDefine::QJFRIEND_recordGesture_UpEvent);
     Listen<&This::OnBroadActive>(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE);
     Listen<&This::OnReceived>(LevelEventDefine::SDK_TALK_RECEIVE_MESSAGE);
-    Friends().CurSelectUid.AddListener(whileRunning.bind<&This::OnSelected>(this));
+    LobbyFriendModel().CurSelectUid.AddListener(whileRunning.bind<&This::OnSelected>(this));
 }
 
 void QJFriendTalkBusiness::OnEnd() { recorder_ = nullptr; }
@@ -99,7 +99,7 @@ void QJFriendTalkBusiness::OnMusic(bool on) {
 // ---- Sending to a friend
 
 void QJFriendTalkBusiness::OnDown() {
-    recipient_ = Friends().CurSelectUid.Value();
+    recipient_ = LobbyFriendModel().CurSelectUid.Value();
     recorder_->Press();
 }
 
@@ -112,7 +112,7 @@ void QJFriendTalkBusiness::OnSelected(const std::string& uid) {
 
 void QJFriendTalkBusiness::OnBroadActive(bool active) {
     Talks().BroadActive.SetValue(active);
-    if (active) Friends().qjTalkType.SetValue(QJTalkType::NONE);
+    if (active) LobbyFriendModel().qjTalkType.SetValue(QJTalkType::NONE);
 }
 
 void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t milliseconds) {

@@ -24,8 +24,6 @@ using namespace GameMsg;
 using GameUI::Window;
 namespace Event = LobbyEvent;
 
-FriendModel& LobbyFriendModel() { return *LobbyFriendDataMgr::Instance().friendModel; }
-
 void Announce(const char* key, const std::string& name) { Window::Hint(LocalText(key, name)); }
 }   // namespace
 

@@ -40,3 +40,5 @@ public:
 protected:
     void OnUnload() override { Clear(); }
 };
+
+inline FriendModel& LobbyFriendModel() { return *LobbyFriendDataMgr::Instance().friendModel; }

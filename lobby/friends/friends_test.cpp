@@ -51,10 +51,10 @@ TEST_F(FriendsTest, AreFoundAddedAndShownWithTheirStatus) {
     EXPECT_EQ(Friends(), "Bob1 ");
     EXPECT_EQ(Ask(Id::FollowFriend, R"({"uid":"1002","action":1})"), "\"FollowFriendAddSucc\" ");
 
-    LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.SetValue("1002");
+    LobbyFriendModel().CurSelectUid.SetValue("1002");
     EXPECT_EQ(Ask(Id::FriendDelFriend, R"({"targetId":"1002"})"), "\"Friend.Delete\" ");
     EXPECT_EQ(Friends(), "");
-    EXPECT_EQ(LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.Value(), "");
+    EXPECT_EQ(LobbyFriendModel().CurSelectUid.Value(), "");
 }
 
 TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {

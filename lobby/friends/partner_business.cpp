@@ -72,8 +72,7 @@ void PartnerBusiness::OnStart() {
     Listen<&PartnerBusiness::OnSearchVaMsg>(Event::SEARCH_VA_MSG);
     Listen<&PartnerBusiness::OnFocusVaRankMsg>(Event::FOCUS_VA_RANK_MSG);
     Listen<&PartnerBusiness::OnFocusVaAction>(Event::FOCUS_VA_ACTION);
-    LobbyFriendDataMgr::Instance().friendModel->Refresh.AddListener(
-        whileRunning.bind<&This::OnRefreshOrderList>(this));
+    LobbyFriendModel().Refresh.AddListener(whileRunning.bind<&This::OnRefreshOrderList>(this));
 }
 
 // ---- Friends

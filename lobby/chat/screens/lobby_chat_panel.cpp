@@ -12,7 +12,6 @@
 #include "lobby/shop/shop_items.h"
 
 namespace GameUI {
-static ChatModel& LobbyChatModel() { return ChatManager::Instance().chatModel; }
 static void SetRuneShare(bool open) { RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(open); }
 
 void LobbyChatPanel::OnInit(UIPanel& panel) {

@@ -9,8 +9,6 @@
 #include "protocol/messages/chat.h"
 
 namespace GameUI {
-static FriendModel& LobbyFriendModel() { return *LobbyFriendDataMgr::Instance().friendModel; }
-
 namespace {
 // A message from a friend, who is told once it was read.
 class ChatViewUIListItemBusiness final : public LobbyPubChatIndex {

@@ -43,7 +43,7 @@ void LobbyLegionChatPanel::OnShow() {
     RestoreLostMessages<GameMsg::LegionChatRequest>();
     Listen<&This::OnCoolDown>(LobbyEvent::LOBBY_LEGION_CHAT_PLACEHOLDER_UPDATE);
     MarkReadWhenSeen();
-    Chats().chatModel.LegionUnreadNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
+    LobbyChatModel().LegionUnreadNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
     ShowMessages();
     ShowWait(Chats().LegionChannel() ? Chats().LegionChannel()->GetChatCD() : 0);
     if (BanTalkTime() > Clocks::Lobby().NowSeconds()) {

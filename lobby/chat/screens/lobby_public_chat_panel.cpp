@@ -11,7 +11,6 @@
 
 namespace GameUI {
 static PublicChatDataMgr& PublicChats() { return PublicChatDataMgr::Instance(); }
-static ChatModel& LobbyChatModel() { return ChatManager::Instance().chatModel; }
 
 int LobbyPublicChatPanel::Count() const { return PublicChats().GetCurPubChatCount(); }
 

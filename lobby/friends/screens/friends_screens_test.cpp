@@ -106,7 +106,7 @@ TEST_F(FriendsScreens, ShowWhatFriendsAreDoing) {
     EXPECT_EQ(InRow("Content", 0, "StateText").text(), "Looking for a match");
 
     TapInRow("Content", 1, "NameBar");
-    EXPECT_EQ(LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.Value(), "7");
+    EXPECT_EQ(LobbyFriendModel().CurSelectUid.Value(), "7");
     TapInRow("Content", 1, "DelButton");
     EXPECT_EQ(std::exchange(shownTexts, {}), "Remove Cid from your friends? ");
 }

@@ -13,7 +13,6 @@
 
 namespace GameUI {
 namespace {
-FriendModel& LobbyFriendModel() { return *LobbyFriendDataMgr::Instance().friendModel; }
 const std::vector<Ref<Summoner>>& Friends() { return SummonerMgr::Instance().FriendList; }
 }   // namespace
 

@@ -15,8 +15,7 @@ void LobbyMainFriendPanel::OnInit(UIPanel& panel) {
 
 void LobbyMainFriendPanel::OnShow() {
     FunctionGuideHelper::Check(FunctionGuideHelper::MainFriendGuide);
-    ChatManager::Instance().chatModel.AllFriendUnreadNum.AddListener(
-        whileShown.bind<&LobbyMainFriendPanel::OnUnread>(this));
+    LobbyChatModel().AllFriendUnreadNum.AddListener(whileShown.bind<&LobbyMainFriendPanel::OnUnread>(this));
     Listen<&LobbyMainFriendPanel::ShowRequests>(LobbyEvent::LOBBY_RED_STATE);
     Listen<&LobbyMainFriendPanel::ShowRequests>(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
     ShowRequests();

@@ -56,7 +56,7 @@ void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnHead() {
 void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnChat() {
     constexpr int friendChatSkipId = 2002;
     if (!shown_) return;
-    LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.SetValue(shown_->Uid);
+    LobbyFriendModel().CurSelectUid.SetValue(shown_->Uid);
     UIHelper::UISkip(friendChatSkipId);
 }
 

@@ -116,7 +116,7 @@ void BroadcastBusiness::ShowPanel() {
 }
 
 void BroadcastBusiness::RefreshBroad() {
-    ChatManager::Instance().chatModel.broadNumber.SetValue(BroadcastWorldChannelMgr::IsHaveBroadCastItem());
+    LobbyChatModel().broadNumber.SetValue(BroadcastWorldChannelMgr::IsHaveBroadCastItem());
 }
 
 void BroadcastBusiness::OnRefreshBroadData() { Raise(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYER_INFO); }

@@ -39,7 +39,7 @@ void RoomChatPanel::OnShow() {
     RestoreLostMessages<GameMsg::RoomChatRequest>();
     Listen<&RoomChatPanel::ShowWait>(LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE);
     MarkReadWhenSeen();
-    Chats().chatModel.RoomUnreadNum.AddListener(whileShown.bind<&RoomChatPanel::OnUnreadNum>(this));
+    LobbyChatModel().RoomUnreadNum.AddListener(whileShown.bind<&RoomChatPanel::OnUnreadNum>(this));
     ShowWait(Chats().TeamingRoomChannel() ? Chats().TeamingRoomChannel()->GetChatCD() : 0);
     ShowMessages();
 }
