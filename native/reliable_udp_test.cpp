@@ -60,6 +60,34 @@ TEST(ReliableUdpThreads, ClockChangesDontStallTheConnection) {
     EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(2));
 }
 
+// Even if the line seems to be so slow that the library itself would wait for ten seconds.
+TEST(ReliableUdpThreads, ALostPackageIsSoonSentAgain) {
+    Echo echo("127.0.0.1");
+    const HostOwner host(enet_host_create(nullptr, 1, 1, 0, 0));
+    ENetAddress server{.host = ENET_HOST_TO_NET_32(INADDR_LOOPBACK), .port = enet_uint16(echo.host.Port())};
+    ENetPeer* const peer = enet_host_connect(host.get(), &server, 1, 0);
+    ENetEvent event{};
+    const auto receives = [&](ENetEventType type) {
+        return Until([&] {
+            if (event.type != type) ServeUdp(host.get(), event, 5);
+            return event.type == type;
+        });
+    };
+    ASSERT_TRUE(receives(ENET_EVENT_TYPE_CONNECT));
+    constexpr enet_uint16 nowhere = 9;
+    for (const enet_uint16 port : {server.port, nowhere}) {
+        enet_peer_send(peer, 0, enet_packet_create("order", 5, ENET_PACKET_FLAG_RELIABLE));
+        peer->address.port = port;
+        ServeUdp(host.get(), event, 0);
+        peer->address.port = server.port;
+        EXPECT_TRUE(receives(ENET_EVENT_TYPE_RECEIVE));
+        enet_packet_destroy(event.packet);
+        event = {};
+        peer->roundTripTime = 10'000;
+    }
+    echo.End();
+}
+
 // As on a machine with cable and WLAN: the client calls 127.0.0.2, the server answers from 127.0.0.1.
 TEST(ReliableUdpThreads, AServerMayAnswerFromAnotherOfItsAddresses) {
     Echo echo("0.0.0.0");

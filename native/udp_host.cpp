@@ -3,15 +3,36 @@
 #include <chrono>
 #include <enet/enet.h>
 #include <map>
+#include <span>
 #include <stdexcept>
 
 using namespace std::chrono_literals;
+
+// A lost package holds up all that follow it. The library sends it again only when its acknowledgement is
+// long overdue, and then less and less often; this makes the first time come sooner.
+static void HurryFirstRepeats(ENetHost& host) {
+    constexpr enet_uint32 firstRepeatMs = 50;
+    constexpr enet_uint32 maxBytes = 8192;   // a line that is busy with more shouldn't get all of it twice
+    for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
+        ENetList& sent = peer.sentReliableCommands;
+        if (peer.state != ENET_PEER_STATE_CONNECTED || enet_list_empty(&sent)) continue;
+        if (peer.reliableDataInTransit > maxBytes) continue;
+        const enet_uint32 usualMs = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
+        for (auto* each = enet_list_begin(&sent); each != enet_list_end(&sent); each = enet_list_next(each)) {
+            auto& command = *reinterpret_cast<ENetOutgoingCommand*>(each);
+            if (command.sendAttempts == 1) command.roundTripTimeout = std::min(usualMs, firstRepeatMs);
+            if (command.sendAttempts == 2) command.roundTripTimeout = usualMs;
+        }
+        peer.nextTimeout = enet_time_get();   // the library looks for what is overdue
+    }
+}
 
 int ServeUdp(ENetHost* host, ENetEvent& event, int milliseconds) {
     const auto serve = [&] {
         const auto now = enet_uint32(std::chrono::steady_clock::now().time_since_epoch() / 1ms);
         if (const auto difference = std::int32_t(enet_time_get() - now); difference < -5 || difference > 5)
             enet_time_set(now);
+        HurryFirstRepeats(*host);
         return enet_host_service(host, &event, 0);
     };
     const int done = serve();
