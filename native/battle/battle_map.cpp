@@ -24,6 +24,7 @@ void BattleMap::Reset() {
     synced_ = false;
     frame_ = 0;
     time_ = 0;
+    spareMs_ = 0;
 }
 
 // ---- Messages from the server
@@ -134,16 +135,26 @@ void BattleMap::Update(float milliseconds) {
             Play(done);
         } else if (!play())
             break;
-    for (time_ += milliseconds; time_ >= VirtualTime::ONE_FRAME_TIME && synced_;
+    for (time_ += milliseconds * Speed(milliseconds); time_ >= VirtualTime::ONE_FRAME_TIME && synced_;
          time_ -= VirtualTime::ONE_FRAME_TIME) {
-        constexpr int catchUpFrames = 4, skipAheadFrames = 20;
-        int frames = waiting_ > skipAheadFrames ? waiting_ : waiting_ > catchUpFrames ? 2 : 1;
+        constexpr int skipAheadFrames = 20;
+        int frames = waiting_ > skipAheadFrames ? waiting_ : 1;
         while (frames && play()) --frames;
         if (frames) break;
     }
     time_ = std::min<float>(time_, VirtualTime::ONE_FRAME_TIME);   // the next frame is late
     for (auto& [id, actor] : actors_) ReportMovement(id, actor, hasNewFrame);
     TellServer(milliseconds);
+}
+
+// Whenever a frame is late, everybody stands still, and from then on the map is further behind the server. So
+// it plays a little faster, until only as many frames wait as the line of the last seconds needs.
+float BattleMap::Speed(float milliseconds) {
+    constexpr float memoryMs = 2000, reserveMs = 30, catchUpMs = 500, maxSpeed = 2;
+    const float spareMs = float(waiting_ + 1) * VirtualTime::ONE_FRAME_TIME - time_ - milliseconds;
+    const float part = spareMs < spareMs_ ? 1 : std::min(milliseconds / memoryMs, 1.f);
+    spareMs_ += (spareMs - spareMs_) * part;
+    return std::clamp(1 + (spareMs_ - reserveMs) / catchUpMs, 1.f, maxSpeed);
 }
 
 // ---- The player's own hero

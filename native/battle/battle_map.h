@@ -90,6 +90,7 @@ private:
     };
 
     void ReadPackages();
+    float Speed(float milliseconds);
     bool PlayFrame();   // false if the next frame hasn't arrived
     void Play(const Frames::Packet& packet);
     void Apply(const Frames::MapObject& object);
@@ -113,7 +114,8 @@ private:
     std::vector<std::uint32_t> paths_;   // actors whose paths are reported
     Steered steered_;
     std::uint32_t frame_ = 0;
-    float time_ = 0;   // milliseconds since the last frame
+    float time_ = 0;      // milliseconds since the last frame
+    float spareMs_ = 0;   // how much later the frames of the last seconds could have come
     int camp_ = -1;
     bool open_ = false;
 };

@@ -205,6 +205,20 @@ TEST_F(Maps, PlayTheServersFrames) {
     EXPECT_EQ(log.Lines().size(), 2u);
 }
 
+// Once, frames come 300 ms late.
+TEST_F(Maps, CatchUpWithTheServerWithoutLeaps) {
+    Begin();
+    std::uint32_t sent = 0;
+    for (int now = 0; now < 9000; now += 16) {
+        const bool isStuck = now > 2000 && now < 2300;
+        while (!isStuck && int(sent + 1) * 50 <= now) Send(++sent, {});
+        const std::uint32_t before = map.Frame();
+        map.Update(16);
+        EXPECT_LE(map.Frame(), before + 1) << now;
+    }
+    EXPECT_LE(sent, map.Frame() + 1);
+}
+
 TEST_F(Maps, ThePlayersHeroMovesAtOnceAndEndsInSync) {
     Begin();
     MoverPlace server = hero;
