@@ -80,7 +80,11 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), start) > 3; }));
     Picture("walks");
     finger.Lift();
-    // Everybody is where the server has them.
+    // Everybody is where the server has them, the player's own hero once both have stopped.
+    EXPECT_TRUE(Until([] {
+        const MoverPlace& place = *RTSModule::Map()->Find(std::uint32_t(Own()->InstanceID()));
+        return !place.IsMoving() && std::abs(Own()->Position().x - float(place.at.x) / 1000) < 0.01f;
+    }));
     int actors = 0;
     DynamicCharacterDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharacter& actor) {
         const MoverPlace* const place = RTSModule::Map()->Find(std::uint32_t(actor.InstanceID()));

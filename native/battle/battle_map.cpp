@@ -5,6 +5,12 @@
 
 using Frames::MapObject;
 
+// How far the player's own hero may be ahead of the server. Each step takes as long as a frame.
+static constexpr int maxStepsAhead = 10;
+
+// Whoever is pushed or dashes can't be steered.
+static bool Flies(const MoverPlace& mover) { return mover.kind == MoveKind::Follows && !mover.speed; }
+
 void BattleMap::Init(std::string_view drawing) {
     map_ = std::make_unique<WalkMap>(drawing);
     sight_ = std::make_unique<Sight>(*map_);
@@ -64,7 +70,7 @@ bool BattleMap::PlayFrame() {
         ended = packet.id == Frames::Movers && packet.last;
     }
     --waiting_;
-    MoveSteered();
+    steered_.stepsLeft = maxStepsAhead;
     for (const auto& [id, actor] : actors_)
         if (actor.object.sight) sight_->Look(id, actor.object.camp, actor.place.at, actor.object.sight);
     return true;
@@ -108,11 +114,14 @@ void BattleMap::Apply(const MoverPlace& place) {
     Actor& actor = found->second;
     actor.place = place;
     actor.isSettled = false;
+    if (steered_.id == place.id) {
+        if (place.kind == MoveKind::PutThere || Flies(place) || Flies(actor.previous)) PutSteered(place.at);
+        if (!steered_.isWalking && !place.IsMoving()) steered_.way.clear();   // it has stopped there, too
+    }
     if (place.kind != MoveKind::PutThere) return;
     actor.previous = place;
     for (Obstacle& obstacle : obstacles_)
         if (obstacle.id == place.id) obstacle.at = place.at;
-    if (steered_.id == place.id) steered_.place.at = steered_.previous.at = place.at;
     events_.OnRelation(At(place, MoveKind::PutThere));
     actor.reportedFace = place.face;
 }
@@ -143,6 +152,9 @@ void BattleMap::Update(float milliseconds) {
         if (frames) break;
     }
     time_ = std::min<float>(time_, VirtualTime::ONE_FRAME_TIME);   // the next frame is late
+    for (steered_.time += milliseconds; steered_.time >= VirtualTime::ONE_FRAME_TIME;
+         steered_.time -= VirtualTime::ONE_FRAME_TIME)
+        MoveSteered();
     for (auto& [id, actor] : actors_) ReportMovement(id, actor, hasNewFrame);
     TellServer(milliseconds);
 }
@@ -167,7 +179,12 @@ void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
         steered_.face = FaceOfRadians(direction);
         return;
     }
-    if (!steered_.isAhead) steered_.place = steered_.previous = actor->second.place;
+    if (!steered_.isAhead) {
+        steered_.place = actor->second.place;
+        steered_.previous = actor->second.previous;
+        steered_.time = time_;
+        steered_.way = {steered_.place.at};
+    }
     if (go) {
         constexpr int minTurn = 65536 * 5 / 360;   // smaller ones aren't sent to the server
         const Face face = FaceOfRadians(direction);
@@ -181,38 +198,52 @@ void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
     actor->second.isSettled = false;
 }
 
+bool BattleMap::IsSteered(const Actor& actor) const {
+    return steered_.isAhead && actor.place.id == steered_.id && !Flies(actor.place) && !Flies(actor.previous);
+}
+
+// Takes the hero's next step, also if the server's next frame is late.
 void BattleMap::MoveSteered() {
-    const auto actor = actors_.find(steered_.id);
-    if (!steered_.isAhead || actor == actors_.end()) return;
-    const MoverPlace& server = actor->second.place;
     MoverPlace& place = steered_.place;
     steered_.previous = place;
-    // A hero that is pushed or dashes can't be steered, not even in the last frame.
-    const auto flies = [](const MoverPlace& mover) {
-        return mover.kind == MoveKind::Follows && !mover.speed;
-    };
-    if (flies(server) || flies(actor->second.previous)) {
-        place = server;
-        return;
-    }
-    // A hero that can't walk, or is led by others, is where the server has it.
-    const bool isWalking =
-        steered_.isWalking && server.speed && !(actor->second.object.flags & MapObject::Led);
-    place.speed = server.speed;
-    place.kind = isWalking ? MoveKind::Walks : server.kind;
+    const auto found = actors_.find(steered_.id);
+    if (found == actors_.end() || !IsSteered(found->second) || !steered_.stepsLeft) return;
+    --steered_.stepsLeft;
+    Actor& actor = found->second;
+    const MoverPlace& server = actor.place;
+    // By others, or by a click on the ground.
+    const bool isLed =
+        actor.object.flags & MapObject::Led || (!steered_.isWalking && server.kind == MoveKind::Follows);
+    const bool isWalking = steered_.isWalking && server.speed && !isLed;
+    // The server has yet to learn that the hero has stopped.
+    const MoveKind kind = server.kind == MoveKind::Walks ? MoveKind::Stands : server.kind;
+    place.kind = isWalking ? MoveKind::Walks : kind;
     place.face = isWalking ? steered_.face : server.face;
-    if (isWalking || server.kind == MoveKind::Follows) Step(place, *map_, obstacles_);
-    // Pull the hero toward its place on the server, until both are the same.
-    constexpr int maxErrorMm = 2500, toleranceMm = 60;
-    const Point missing = server.at - place.at;
+    place.speed = server.speed;
+    if (!place.speed) return;
+    Step(place, *map_, obstacles_);
+
+    // The server has the hero where it was a moment ago. If it never was there, it is pulled that way.
+    std::deque<Point>& way = steered_.way;
+    if (isLed) way.clear();
+    way.push_back(place.at);
+    if (std::ssize(way) > maxStepsAhead) way.pop_front();
+    const Point past = *std::ranges::min_element(way, {}, [&](Point at) { return Distance(at, server.at); });
+    const Point missing = server.at - past;
     const int distance = Length(missing);
-    if (distance > maxErrorMm)
-        place.at = steered_.previous.at = server.at;
-    else
-        place.at = place.at + WithLength(missing, isWalking ? distance / 8 : (distance + 3) / 4);
-    if (steered_.isWalking || distance > toleranceMm || server.kind == MoveKind::Walks) return;
-    actor->second.previous.at = steered_.previous.at;
+    constexpr int maxErrorMm = 2500;
+    if (distance > maxErrorMm) return PutSteered(server.at);
+    const Point pull = WithLength(missing, isWalking ? distance / 8 : std::min<int>(distance, place.speed));
+    for (Point& at : way) at = at + pull;
+    place.at = way.back();
+    if (steered_.isWalking || steered_.previous.at != server.at) return;
+    actor.previous.at = server.at;
     steered_.isAhead = false;
+}
+
+void BattleMap::PutSteered(Point at) {
+    steered_.place.at = steered_.previous.at = at;
+    steered_.way = {at};
 }
 
 void BattleMap::TellServer(float milliseconds) {
@@ -233,8 +264,9 @@ BattleMap::Position BattleMap::At(const MoverPlace& place, MoveKind type) const 
         type};
 }
 
-BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace& to, MoveKind type) const {
-    const float part = time_ / VirtualTime::ONE_FRAME_TIME;
+BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace& to, float time,
+                                       MoveKind type) const {
+    const float part = time / VirtualTime::ONE_FRAME_TIME;
     Position position = At(to, type);
     const Position before = At(from, type);
     position.x = before.x + (position.x - before.x) * part;
@@ -245,7 +277,7 @@ BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace&
 
 void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame) {
     if (actor.isSettled) return;
-    const bool isOwn = steered_.isAhead && steered_.id == id;
+    const bool isOwn = IsSteered(actor);
     const MoverPlace& place = isOwn ? steered_.place : actor.place;
     const MoverPlace& before = isOwn ? steered_.previous : actor.previous;
     const bool isMoving = place.IsMoving() || place.at != before.at;
@@ -254,8 +286,9 @@ void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame)
             actor.reportedKind = place.IsMoving() ? place.kind : MoveKind::Follows;
         const bool isShown = events_.IsShown(id);
         if (isShown || hasNewFrame)
-            events_.OnRelation(isShown ? Between(before, place, actor.reportedKind)
-                                       : At(place, actor.reportedKind));
+            events_.OnRelation(isShown
+                                   ? Between(before, place, isOwn ? steered_.time : time_, actor.reportedKind)
+                                   : At(place, actor.reportedKind));
         if (isShown || hasNewFrame) actor.reportedFace = place.face;
         return;
     }

@@ -87,6 +87,9 @@ private:
         bool needsSending = false;
         Face face = 0, sentFace = 0;   // the direction that the player wants, and the one last sent
         float msSinceSent = 1000;      // milliseconds since the last direction was sent
+        float time = 0;                // milliseconds since its last step
+        int stepsLeft = 0;             // which it can take before the next frame comes
+        std::deque<Point> way;         // its last steps
     };
 
     void ReadPackages();
@@ -95,11 +98,13 @@ private:
     void Play(const Frames::Packet& packet);
     void Apply(const Frames::MapObject& object);
     void Apply(const MoverPlace& place);
+    bool IsSteered(const Actor& actor) const;
     void MoveSteered();
+    void PutSteered(Point at);
     void TellServer(float milliseconds);
     void ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame);
     Position At(const MoverPlace& place, MoveKind type) const;
-    Position Between(const MoverPlace& from, const MoverPlace& to, MoveKind type) const;
+    Position Between(const MoverPlace& from, const MoverPlace& to, float time, MoveKind type) const;
 
     Events& events_;
     std::unique_ptr<const WalkMap> map_;

@@ -256,6 +256,31 @@ TEST_F(Maps, ThePlayersHeroMovesAtOnceAndEndsInSync) {
     EXPECT_EQ(map.Find(1)->at, server.at);
 }
 
+// The server learns of everything six frames later, and one of its frames is late.
+TEST_F(Maps, ThePlayersHeroWalksEvenlyAndStopsAtOnce) {
+    Begin();
+    MoverPlace server = hero;
+    const WalkMap ground(drawing);
+    for (int i = 0; i < 40; ++i) {
+        if (i == 0) map.GoForward(1, float(M_PI), true);
+        if (i == 20) map.GoForward(1, 0, false);
+        Step(server, ground, {});
+        server.face = 32768;
+        server.kind = i >= 6 && i < 26 ? MoveKind::Walks : MoveKind::Stands;
+        if (i != 10) Send(std::uint32_t(i + 1), {server});
+        if (i == 11) Send(std::uint32_t(i + 1), {server});
+        const float before = last.x;
+        map.Update(50);
+        if (i != 0 && i != 20) EXPECT_NEAR(before - last.x, i < 20 ? 0.17f : 0, 0.001f) << i;
+    }
+    EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
+    map.GoForward(1, 0, true);
+    for (int i = 0; i < 20; ++i) map.Update(50);
+    const float x = last.x;
+    map.Update(20);
+    EXPECT_FLOAT_EQ(last.x, x) << "without the server's frames, it doesn't go far";
+}
+
 TEST_F(Maps, MoveOrdersOverrideLocalSteering) {
     Begin();
     map.GoForward(1, 0, true);   // to the east, but then a click sends the hero west
