@@ -618,7 +618,7 @@ def all_rows(texts):
             broken.path = file
             raise
     taken = {(row.ids, row.id) for row, _ in found}
-    names, places = {}, {}
+    names, lines, places = {}, {}, {}
     for row, file in found:
         if not row.sent and not row.received:
             continue   # only a name, such as that of the first id of a range
@@ -626,6 +626,8 @@ def all_rows(texts):
         if other != row.name:
             free = next(each for each in itertools.count(row.id) if (row.ids, each) not in taken)
             raise Broken(row.line, f"{row.name} and {other} are both {row.id}; {free} is free", file)
+        if lines.setdefault((row.channel, row.id), row) is not row:
+            raise Broken(row.line, f"{row.channel} has two lines for {row.id}", file)
         for message in (row.sent, "sent"), (row.received, "received"):
             place = places.setdefault(message, file)
             if message[0] and place != file:   # the header of each file would know only one of its ids

@@ -33,6 +33,7 @@ BROKEN = [   # the text, then the line and the message of its error
 ]
 BROKEN_TOGETHER = [   # lines for the end of a file's ids, those of another file, and the error of the latter
     ("a = 1 X Y", "b = 1 V W", "b and a are both 1; 3 is free"),
+    ("a = 1 X Y", "a = 1 V W", "C has two lines for 1"),
     ("a = 1 X Y", "b = 3 X W", "X already has an id in one: move this line there"),
     ("a = 1 X Y", "b", "expected '=', not the end of the line"),
 ]
