@@ -130,8 +130,8 @@ int Run(const DevServer::Options& options, const DevServer::Certificate& certifi
     GameLogging::Info("The server has started");
     const std::string fingerprint =
         certificate ? ", fingerprint " + DevServer::FingerprintOf(certificate) : "";
-    std::printf("login server on port %d, lobby on port %d, version %d%s\n", server.LoginPort(),
-                server.LobbyPort(), revision, fingerprint.c_str());
+    std::printf("login server on port %d of %s, lobby on port %d, version %d%s\n", server.LoginPort(),
+                options.address.c_str(), server.LobbyPort(), revision, fingerprint.c_str());
     std::fflush(stdout);
     NotifySystemd();
     constexpr timespec pause{2, 0};
