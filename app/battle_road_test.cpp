@@ -54,6 +54,7 @@
 #include "protocol/messages/battle_skills.h"
 #include "protocol/messages/friend_requests.h"
 #include "protocol/messages/heroes.h"
+#include "protocol/messages/named_goods.h"
 #include "protocol/messages/training_rooms.h"
 
 namespace {
@@ -187,7 +188,7 @@ TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     EXPECT_EQ(Own()->StaticData().RoleID, hero);
     const USERINFO& userInfo = SummonerMgr::Instance().Player()->UserInfo;
     EXPECT_EQ(std::tuple(userInfo.HeroMastery, userInfo.PetType, userInfo.EyeSkin),
-              std::tuple(700, 1, 170001));
+              std::tuple(700, 1, GoodsId::HandLamp));
     int enemies = 0;
     DynamicCharacterDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharacter& actor) {
         if (!actor.IsAlly()) enemies += actor.StaticData().RoleID == enemy;

@@ -219,9 +219,9 @@ private:
             Give(world, ann, {GoodsKind::Item, item, 25});
         for (int pet = 1; pet <= 2; ++pet) Give(world, ann, {GoodsKind::Pet, pet});
         Give(world, ann, {GoodsKind::EyeSkin, HandLamp});
-        Give(world, ann, {GoodsKind::HeadBox, 180010});
-        Give(world, ann, {GoodsKind::Nameplate, 181010});
-        Give(world, ann, {GoodsKind::Decoration, 183030});
+        Give(world, ann, {GoodsKind::HeadBox, BrassFrame});
+        Give(world, ann, {GoodsKind::Nameplate, MeadowNameplate});
+        Give(world, ann, {GoodsKind::Decoration, AnchorDecoration});
         SendMail(world, ann,
                  {.title = "Thank you",
                   .content = "You have helped us to find a fault. This is for you.",

@@ -1,10 +1,10 @@
 #pragma once
 #include "base/fields.h"
 #include "devserver/accounts.h"
-#include "devserver/names.h"
 #include "native/battle/skin_ids.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/goods.h"
+#include "protocol/messages/named_goods.h"
 
 // What players own, and how it changes hands. Changes are stored in the database, and players in the lobby
 // are told.
@@ -12,6 +12,7 @@ namespace DevServer {
 
 struct World;
 
+using namespace GoodsId;
 using GoodsKind = ShopItemType;
 
 // The kind of something that players wear, derived from its id; also works for items in the bag. Returns Item

@@ -118,9 +118,8 @@ TEST_F(GoodsTest, EveryOfferedGiftReachesTheFriend) {
 
 // Letters show fragments once the player owns the attachment.
 TEST_F(GoodsTest, LettersShowFragmentsForOwnedGoods) {
-    constexpr int champions = 180030;
     for (int i = 0; i < 2; ++i)
-        SendMail(world, player, {.title = "A cup", .goods = {{GoodsKind::Item, champions}}});
+        SendMail(world, player, {.title = "A cup", .goods = {{GoodsKind::Item, EmberFrame}}});
     const int last = Number(world.database.Query("SELECT max(id) FROM mails"));
     Pushed(ann);
     EXPECT_EQ(Ask(Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", last - 1)), Done);
@@ -134,9 +133,8 @@ TEST_F(GoodsTest, LettersShowFragmentsForOwnedGoods) {
 // For something a player already has, buying is refused and costs nothing. If it is won or given, the player
 // gets fragments instead, and is told so.
 TEST_F(GoodsTest, DuplicatesAreRefusedOrBecomeFragments) {
-    constexpr int champions = 180030;
-    for (const Goods& goods : {Goods{GoodsKind::HeadBox, 180010},
-                               {GoodsKind::HeadBox, champions},
+    for (const Goods& goods : {Goods{GoodsKind::HeadBox, BrassFrame},
+                               {GoodsKind::HeadBox, EmberFrame},
                                {GoodsKind::Skin, 100501},
                                {GoodsKind::Skin, 100701},
                                {GoodsKind::Skin, 100401},
@@ -148,7 +146,7 @@ TEST_F(GoodsTest, DuplicatesAreRefusedOrBecomeFragments) {
                                {GoodsKind::Hero, 1012},
                                {GoodsKind::Item, StarShard, 6},
                                {GoodsKind::Item, OldKey, 12},
-                               {GoodsKind::Item, champions}})
+                               {GoodsKind::Item, EmberFrame}})
         Give(world, player, goods);
     GiveTokens(world, player, 5000);
     world.database.Do("UPDATE roles SET emoney = 100000, paid = 100000, goldStone = 1000, money = 100000");
@@ -180,7 +178,7 @@ TEST_F(GoodsTest, DuplicatesAreRefusedOrBecomeFragments) {
          {std::pair(Id::UserGetVipreward, std::string(R"({"vipLev":5})")),
           {Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", mail.Number(0))},
           {Id::QueryExchangeRichManItem, R"({"id":1})"},
-          {Id::ItemUse, Format(R"({{"itemId":{0},"param":"","num":1}})", StackOf(champions))},
+          {Id::ItemUse, Format(R"({{"itemId":{0},"param":"","num":1}})", StackOf(EmberFrame))},
           {Id::RewardPresaleGoods, std::string("{}")}}) {
         const int fragmentsBefore = Has(GoodsKind::Item, HeroFragment) + Has(GoodsKind::Item, SkinFragment);
         const std::string answer = ann.Answer(id, request);

@@ -281,8 +281,9 @@ def items():
     asked = [(place, value) for place, key, value in TABLES
              if isinstance(value, int) and re.search("(?i)prop|reward|item|cost|goods", key)
              and key != "rewardType"]
-    for path, text in [*CODE, ("devserver/names.ids", read("devserver/names.ids"))]:
-        if path.startswith("devserver/"):
+    named = "protocol/messages/named_goods.ids"
+    for path, text in [*CODE, (named, read(named))]:
+        if path.startswith("devserver/") or path == named:
             asked += [(at(path, text, found.start()), int(found[0]))
                       for found in re.finditer(r"(?<![\w.])[16]\d{5}(?!\w| \+)", text)]
     for place, number in asked:

@@ -133,6 +133,7 @@ FIELDS = ROLES | {
     # The shop's pages
     "popular": "HotSell", "beginners": "PropNewHand", "cards": "Prop", "frames": "HeadBox", "nameplates": "Nameplate",
     "otherItems": "OtherProp", "vipLevels": "VIP", "lamps": "EyeSkin", "pets": "Pet", "announcers": "VoicePackage"}
+GOODS = "protocol/messages/named_goods.ids"
 PLACES = {"head": "Dummy_head_0", "middle": "Dummy_middle_0", "foot": "Dummy_foot_0"}
 VALUES = {   # of fields, by their plain names
     "role": ROLES,
@@ -161,9 +162,8 @@ VALUES = {   # of fields, by their plain names
     "state": {"stunned": "STATE_STUN", "rooted": "STATE_IMPRISONMENT", "silenced": "STATE_SILENCE",
               "taunted": "STATE_TAUNT", "seen": "STATE_PROBED", "hidden": "STATE_INVISIBLE",
               "immune": "STATE_ANTIMAGIC", "sheltered": "STATE_GOD"},
-    "item": enumeration("devserver/names.ids", "Item"), "pet": enumeration("devserver/names.ids", "Pet"),
-    "announcer": enumeration("devserver/names.ids", "Announcer"),
-    "jackpot": {True: enumeration("devserver/names.ids", "MoneyItem")["JackpotItem"]}}
+    "item": enumeration(GOODS, "Item"), "pet": enumeration(GOODS, "Pet"), "announcer": enumeration(GOODS, "Announcer"),
+    "jackpot": {True: enumeration(GOODS, "MoneyItem")["JackpotItem"]}}
 
 
 def fixed(value, field=""):

@@ -7,6 +7,7 @@
 #include "base/singleton.h"
 #include "core/app/module_open_data.h"
 #include "core/app/user_state.h"
+#include "protocol/messages/named_goods.h"
 
 // What a battle server sends about the players while a battle loads.
 struct AllUserInfo {
@@ -179,7 +180,7 @@ template <class RoleInfo> void UserInfoManager::InitUserData(const RoleInfo& rol
     InitFirstRechargeRedPoint();
     vipLevRewardFlag.SetValue(role.VipLevRewardFlag | 1);   // VIP level 1 has no reward to claim
     HeadBox.SetValue(role.HeadFrame);
-    voicePackage.SetValue(role.VoicePackage == 0 ? 1001 : role.VoicePackage);
+    voicePackage.SetValue(role.VoicePackage == 0 ? GoodsId::Herald : role.VoicePackage);
     switchFlag.SetValue(role.SwitchFlag);
     WatcherServerUrl = text(role.WatcherServerUrl);
     accountid = text(role.AccountId);

@@ -21,6 +21,7 @@
 #include "protocol/messages/activities.h"
 #include "protocol/messages/activity_rewards.h"
 #include "protocol/messages/events.h"
+#include "protocol/messages/named_goods.h"
 
 namespace {
 namespace Id = GameMsg::ELobbyMsgProto;
@@ -156,7 +157,7 @@ TEST_F(ActivitiesThreadsTest, RewardsFromABattleAreShownInTheLobby) {
     UserInfoManager& user = UserInfoManager::Instance();
     const UIEnum::UserState lobby = user.UserState.Value();
     user.UserState.SetValue(UIEnum::UserState::Battle);
-    BattleEndExchangeItemArgs horns{103011, 2};
+    BattleEndExchangeItemArgs horns{GoodsId::Horn, 2};
     Raise(UILogicEventDefine::UILogicEvent_LobbyEnd_ExchangeItem, horns);
     Wait(10);
     EXPECT_FALSE(RoadTest::Shown("WindowGetItemPanel"));

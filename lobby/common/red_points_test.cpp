@@ -17,6 +17,7 @@
 #include "lobby/runes/rune_page_helper.h"
 #include "lobby/runes/rune_pages.h"
 #include "lobby/tasks/daily_tasks.h"
+#include "protocol/messages/named_goods.h"
 #include "protocol/messages/role.h"
 #include <gtest/gtest.h>
 
@@ -74,7 +75,7 @@ TEST_F(RedPointFlags, FollowTheirFeatures) {
 TEST_F(RedPointFlags, WaitForTheGuide) {
     CreditStateDataMgr::Instance().SetData({.timeLimit = 10});
     CustomStaticManager::Instance().Load();
-    CustomServerManager::Instance().AddNew(CustomType::NameplateBox, 181010);
+    CustomServerManager::Instance().AddNew(CustomType::NameplateBox, GoodsId::MeadowNameplate);
     Know({Credit, NamePlateRed});
     UserInfoManager& user = UserInfoManager::Instance();
     for (const int step : {2, 3}) {

@@ -17,6 +17,7 @@
 #include "lobby/runes/rune_chips.h"
 #include "net/events.h"
 #include "net/net_manager.h"
+#include "protocol/messages/named_goods.h"
 
 namespace GameUI {
 using Number = TSimpleNotifier<int>;
@@ -32,17 +33,17 @@ struct Currency {
 };
 
 constexpr Currency currencies[] = {
-    {UINavigationStyle::Money, "Money", 100001, [] { return &User().Money; }},
-    {UINavigationStyle::EMoney, "EMoney", 100002, [] { return &User().EMoney; }},
-    {UINavigationStyle::Pebble, "Pebble", 100006, [] { return &User().PebbleNum; }},
-    {UINavigationStyle::GoldStore, "GoldStore", 103032, [] { return &User().GoldStoreNumber; }},
-    {UINavigationStyle::SkinPiece, "SkinPiece", 103020, [] { return &User().SkinPiece; }},
-    {UINavigationStyle::HeroPiece, "HeroPiece", 103030, [] { return &User().HeroPiece; }},
-    {UINavigationStyle::LegionGold, "LegionGold", 103001,
+    {UINavigationStyle::Money, "Money", GoodsId::GoldItem, [] { return &User().Money; }},
+    {UINavigationStyle::EMoney, "EMoney", GoodsId::DiamondItem, [] { return &User().EMoney; }},
+    {UINavigationStyle::Pebble, "Pebble", GoodsId::PebbleItem, [] { return &User().PebbleNum; }},
+    {UINavigationStyle::GoldStore, "GoldStore", GoodsId::GoldStone, [] { return &User().GoldStoreNumber; }},
+    {UINavigationStyle::SkinPiece, "SkinPiece", GoodsId::SkinFragment, [] { return &User().SkinPiece; }},
+    {UINavigationStyle::HeroPiece, "HeroPiece", GoodsId::HeroFragment, [] { return &User().HeroPiece; }},
+    {UINavigationStyle::LegionGold, "LegionGold", GoodsId::LegionGoldItem,
      [] { return &LegionUIDataMgr::Instance().myMemberInfoData.Lmoney; }},
-    {UINavigationStyle::RuneComChip, "RuneComChip", 104080,
+    {UINavigationStyle::RuneComChip, "RuneComChip", GoodsId::RuneFragment,
      [] { return &RuneChipMgr::Instance().CommonChipNum; }},
-    {UINavigationStyle::RuneEssChip, "RuneEssChip", 104090,
+    {UINavigationStyle::RuneEssChip, "RuneEssChip", GoodsId::RuneEssence,
      [] { return &RuneChipMgr::Instance().EssenceChipNum; }},
 };
 }   // namespace

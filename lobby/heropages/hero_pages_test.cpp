@@ -6,6 +6,7 @@
 #include "lobby/heropages/lobby_hero_booking_panels.h"
 #include "lobby/road_test.h"
 #include "lobby/shop/shop_business.h"
+#include "protocol/messages/named_goods.h"
 #include "protocol/messages/store.h"
 
 namespace {
@@ -106,15 +107,16 @@ TEST_F(HeroPagesThreadsTest, BuyAndUseAnotherLamp) {
     GameUI::UIHelper::ShowPanel("LobbyPrepareWarPanel");
     Press("LobbyPrepareWarPanel", "EyeSkin");
     const EyeSkinDataMgr& eyes = EyeSkinDataMgr::Instance();
-    ASSERT_TRUE(Until([&] { return eyes.OwnUsing == 170001; }));
+    ASSERT_TRUE(Until([&] { return eyes.OwnUsing == GoodsId::HandLamp; }));
     PressRow("LobbyEyeSkinPanel", "ListContent", 1);
     Picture("eye_skins");
-    Purchase lamp{.id = 170002, .buyType = BuyServerType::Coin, .storeType = GoodsType::EyeSkin};
+    Purchase lamp{.id = GoodsId::StormLamp, .buyType = BuyServerType::Coin, .storeType = GoodsType::EyeSkin};
     ShopBusiness::Buy(GameMsg::ELobbyMsgProto::StoreBuyEyeSkinItem, lamp);
     ASSERT_TRUE(Until([this] {
-        return Visible("LobbyEyeSkinPanel", "UseButton") || EyeSkinDataMgr::Instance().OwnUsing == 170002;
+        return Visible("LobbyEyeSkinPanel", "UseButton") ||
+               EyeSkinDataMgr::Instance().OwnUsing == GoodsId::StormLamp;
     }));
-    if (eyes.OwnUsing != 170002) Press("LobbyEyeSkinPanel", "UseButton");
-    EXPECT_TRUE(Until([&] { return eyes.OwnUsing == 170002; }));
+    if (eyes.OwnUsing != GoodsId::StormLamp) Press("LobbyEyeSkinPanel", "UseButton");
+    EXPECT_TRUE(Until([&] { return eyes.OwnUsing == GoodsId::StormLamp; }));
 }
 }   // namespace

@@ -30,6 +30,7 @@
 #include "net/transport/test_peer.h"
 #include "platform/device/device_module.h"
 #include "protocol/messages/item_use.h"
+#include "protocol/messages/named_goods.h"
 #include "protocol/messages/pets.h"
 #include <gtest/gtest.h>
 
@@ -254,7 +255,7 @@ TEST_F(ItemsTest, EveryKindOfRewardHasANameAndAPicture) {
     const std::tuple<ShopItemType, int, std::string> cases[] = {
         {Diamond, 0, "Diamonds"}, {Gold, 0, "Gold"},
         {Exp, 0, "Experience"},   {Pebble, 0, "Pebbles"},
-        {Prop, 4, "Gift"},        {EyeSkin, 170002, LocalText("Item.StormLamp")},
+        {Prop, 4, "Gift"},        {EyeSkin, GoodsId::StormLamp, LocalText("Item.StormLamp")},
         {Hero, 1002, "Wrenna"},   {Skin, 100201, "Lilac Evening"},
         {Pet, 2, "Owl"},          {Rune, 600120, LocalText("Rune_600110")}};
     for (const auto& [kind, id, name] : cases) {
@@ -331,13 +332,13 @@ TEST_F(ItemsTest, UsingAnItemCallsBackWhenDone) {
 
     PropStatusManager::Instance().AddPropStatus(PropStatus::GoldTimes, 3, 100);
     agrees = false;
-    use(101000, 1);
+    use(GoodsId::GoldCard, 1);
     EXPECT_EQ(content, LocalText("Bag.ExistPropTip3", 3));
     EXPECT_EQ(finals, 2);
     PropStatusManager::Instance().AddPropStatus(PropStatus::ExpTime,
                                                 int(Clocks::Lobby().NowSeconds()) + 90061, 100);
     agrees = true;
-    use(102020, 1);
+    use(GoodsId::ExpCard, 1);
     EXPECT_EQ(content, LocalText("Bag.ExistPropTip1", 1, 1, 1));
     EXPECT_TRUE(Sent(R"(605 {"itemId":18,"param":null,"num":1})"));
     for (const std::string& request : lobby.Requests())
@@ -357,7 +358,7 @@ TEST_F(ItemsTest, ARejectedNameIsAskedForAgain) {
     SimulateMessage("ItemQueryResponse",
                     R"({"code":0,"items":[{"id":21,"itemType":103000,"stackNum":1,"useTime":0}]})");
     Window::player = [](const WindowConfirmStruct& question) { question.okCallback(true); };
-    LobbyBagItemViewData card = RowOf(103000, 1);
+    LobbyBagItemViewData card = RowOf(GoodsId::RenameCard, 1);
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, card);
     for (const char* const name : {"Ayla", "Berta"}) {
         ASSERT_TRUE(Wait([&] { return panels.IsShow("WindowPromptPanel"); }));
@@ -380,11 +381,11 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 3);
     hand(1, 3);
     hand(4, 2);
-    hand(101000, 1);
+    hand(GoodsId::GoldCard, 1);
     EXPECT_TRUE(Sent(R"(608 {"items":[{"itemId":11,"param":null,"num":3},{"itemId":12,"param":null,"num":2},)"
                      R"({"itemId":13,"param":null,"num":1}]})"));
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 3);
-    for (const int item : {1, 4, 101000}) hand(item, 1);
+    for (const int item : {GoodsId::BagOfGold, GoodsId::GiftBox, GoodsId::GoldCard}) hand(item, 1);
     SimulateMessage(
         "ItemUseGroupItemResponse",
         R"({"code":0,"res":[{"code":0,"gift":[{"type":2,"num":500}]},{"code":0,"gift":[{"type":2,"num":20}]},
@@ -407,7 +408,8 @@ TEST_F(ItemsTest, ADeclinedItemDoesntBlockTheOthers) {
     PropStatusManager::Instance().AddPropStatus(PropStatus::GoldTimes, 3, 100);
     Window::player = [](const WindowConfirmStruct& question) { question.okCallback(false); };
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 2);
-    for (const int item : {101000, 1}) {   // the first has a status that is still active
+    for (const int item :
+         {GoodsId::GoldCard, GoodsId::BagOfGold}) {   // the first has a status that is still active
         LobbyBagItemViewData row = RowOf(item, 1);
         Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, row);
     }

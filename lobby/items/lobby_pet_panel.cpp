@@ -13,6 +13,7 @@
 #include "lobby/shop/shop_tables.h"
 #include "net/ask_lobby.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/named_goods.h"
 #include "protocol/messages/pets.h"
 #include "protocol/messages/store.h"
 
@@ -50,7 +51,7 @@ int StonesFor(const PetItemData& pet, int level) {
     return IsMaxLevel(pet, level) ? 0 : pet.levelsData[std::max(level, 1) - 1].needCount;
 }
 
-int OwnedStones() { return PropManager::Instance().GetPropCountByItemId(PetItemData::petStone); }
+int OwnedStones() { return PropManager::Instance().GetPropCountByItemId(GoodsId::PetStone); }
 }   // namespace
 
 // ---- The list
@@ -265,8 +266,8 @@ void LobbyPetPanel::BuyStones() {
 
 bool LobbyPetPanel::OfferStones() {
     const ShopItem* const stone =
-        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, PetItemData::petStone);
-    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(PetItemData::petStone);
+        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, GoodsId::PetStone);
+    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(GoodsId::PetStone);
     if (!stone || !item) return false;
     BuyItemParameter parameter;
     parameter.Init(*item, stone, BuyType::Coin | BuyType::Diamond, PreferentialType::Prop);

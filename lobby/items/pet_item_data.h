@@ -10,8 +10,6 @@ struct PetItemData {
         HAS_FIELDS;
     };
 
-    static constexpr int petStone = 103010;   // the item that raises its level
-
     std::string name;   // a text key, like the descriptions
     int id = 0, star = 0;
     std::string descripts;

@@ -16,6 +16,7 @@
 #include "lobby/windows/message_show_consumable_gift_panel.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/items.h"
+#include "protocol/messages/named_goods.h"
 
 using namespace GameMsg;
 using namespace GameUI;
@@ -127,7 +128,7 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
 
 void PropBusiness::OnUse(LobbyBagItemViewData& row) {
     if (!row.Data) return GameLogging::Error("Can't use an item: none selected");
-    constexpr int legionRenameCard = 103003, firstSkipId = 1000;
+    constexpr int firstSkipId = 1000;
     const MaybeText skinCard = curUse_.skinCardIcon;   // kept until another card is used
     curUse_ = UseOf(row);
     if (!curUse_.skinCardIcon) curUse_.skinCardIcon = skinCard;
@@ -137,7 +138,7 @@ void PropBusiness::OnUse(LobbyBagItemViewData& row) {
             row.Data->id, [use = curUse_] { LobbyPanelManager::UseItem(use.curBagId, use.curUseNum); },
             [results = results_](bool) { results->OnGetItemFinalOkCallBack(); });
     case PropItemData::Rename:
-        if (row.Data->id == legionRenameCard && !LegionUIDataMgr::Instance().IsInLegion)
+        if (row.Data->id == GoodsId::LegionRenameCard && !LegionUIDataMgr::Instance().IsInLegion)
             return Window::Hint("Prop.NeedsLegion");
         return LobbyPanelManager::ChangeUserNameByPropId(row.ItemId);
     case PropItemData::ConsumableGift:

@@ -21,14 +21,14 @@ Ref<LobbyItem> LobbyItemMgr::GetItem(int instanceID) const {
 
 LobbyItemSlot::Status LobbyItemSlot::GetStatus(int propId) {
     switch (propId) {
-    case 101000:
+    case GoodsId::GoldCard:
     case 101010: return {PropStatus::GoldTimes};
     case 101020:
     case 101030:
     case 101040: return {PropStatus::GoldTime};
     case 102000:
     case 102010: return {PropStatus::ExpTimes};
-    case 102020:
+    case GoodsId::ExpCard:
     case 102030:
     case 102040: return {PropStatus::ExpTime};
     case 102050: return {PropStatus::ExpTime, 200};

@@ -5,6 +5,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/items/player_bag.h"
 #include "lobby/items/prop_item_data.h"
+#include "protocol/messages/named_goods.h"
 #include <unordered_map>
 
 struct ShopItem;
@@ -75,8 +76,8 @@ struct LobbyBagItemViewData {
 // The player's bag. It is kept during battles.
 class PropManager : public TDataSingleton<PropManager>, public IClear {
 public:
-    static constexpr int ID_ALLHEROCARD = 103031;   // lets the player choose any hero
-    static constexpr int BroadcastItemId = 103011;
+    static constexpr int ID_ALLHEROCARD = GoodsId::AllHeroCard;   // lets the player choose any hero
+    static constexpr int BroadcastItemId = GoodsId::Horn;
 
     bool HasAllHeroCard = false;
     std::vector<int> lsPropNewHandID, lsPropNewHandNumber;   // contents of the offer for new players

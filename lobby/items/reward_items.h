@@ -3,20 +3,19 @@
 #include "base/singleton.h"
 #include "core/panels/windows/window_structs.h"
 #include "protocol/messages/goods.h"
+#include "protocol/messages/named_goods.h"
 #include <map>
 #include <optional>
 
 // Item ids of currencies and counters.
 struct GetItemDataSpecialPropID {
     enum {
-        Gold = 100001,
-        Money = 100002,   // diamonds
-        Achievement = 100003,
-        Active = 100004,
-        Exp = 100005,
-        Pebble = 100006,
-        SkinFrag = 103020,
-        HeroFrag = 103030
+        Gold = GoodsId::GoldItem,
+        Money = GoodsId::DiamondItem,
+        Exp = GoodsId::ExpItem,
+        Pebble = GoodsId::PebbleItem,
+        SkinFrag = GoodsId::SkinFragment,
+        HeroFrag = GoodsId::HeroFragment
     };
 };
 

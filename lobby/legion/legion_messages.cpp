@@ -18,6 +18,7 @@
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legion_welfare.h"
 #include "protocol/messages/legions.h"
+#include "protocol/messages/named_goods.h"
 
 // Receives the lobby's messages about legions.
 namespace {
@@ -324,18 +325,17 @@ void ShowReceived(std::initializer_list<ReceivedItem> items) {
             {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(shown)});
 }
 
-constexpr int legionGold = 103001, activity = 103002;
-
 void OnSignedIn(const LegionDailySigninResponse& answer) {
     if (answer.HasSignInTime) Legion().myMemberInfoData.SignInTime = answer.SignInTime;
     if (answer.HasTotalSignInNum) MyLegion().TotalSignInNum = answer.TotalSignInNum;
     if (answer.HasSignActiveness)
         MyLegion().myLegionWelfareListItemData.dayRewardActiveness += answer.SignActiveness;
     if (answer.HasLmoney && answer.HasSignActiveness)
-        ShowReceived({{legionGold, answer.Lmoney}, {activity, answer.SignActiveness}});
+        ShowReceived(
+            {{GoodsId::LegionGoldItem, answer.Lmoney}, {GoodsId::LegionActivityItem, answer.SignActiveness}});
     else if (answer.HasLmoney || answer.HasSignActiveness)
-        ShowReceived({answer.HasLmoney ? ReceivedItem{legionGold, answer.Lmoney}
-                                       : ReceivedItem{activity, answer.SignActiveness}});
+        ShowReceived({answer.HasLmoney ? ReceivedItem{GoodsId::LegionGoldItem, answer.Lmoney}
+                                       : ReceivedItem{GoodsId::LegionActivityItem, answer.SignActiveness}});
     Raise(Event::LEGION_DAILY_SIGNIN_REFRESH);
     LegionRequests::Tell(LegionQueryMyLastWeekInfoRequest());   // an older response may still arrive
 }
@@ -359,7 +359,7 @@ void OnLastWeek(const LegionQueryMyLastWeekInfoResponse& answer) {
 }
 
 template <class M> void OnRewarded(const M& answer) {
-    ShowReceived({{legionGold, answer.Lmoney}});
+    ShowReceived({{GoodsId::LegionGoldItem, answer.Lmoney}});
     if (!answer.HasRewardFlag) return;
     MyLegion().myLegionWelfareListItemData.rewardFlag = answer.RewardFlag;
     Raise(Event::LEGION_WELFARE_REWARD_REFRESH);

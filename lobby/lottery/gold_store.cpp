@@ -10,6 +10,7 @@
 #include "lobby/profile/heads.h"
 #include "lobby/windows/window_get_gold_store_panel.h"
 #include "net/ask_lobby.h"
+#include "protocol/messages/named_goods.h"
 
 using namespace GameMsg;
 using namespace GameUI;
@@ -199,10 +200,9 @@ void GoldStoreBusines::OnRefined(const StoreRefiningGoldResponse& answer) {
 }
 
 void GoldStoreBusines::ShowPoisonPrizes() {
-    constexpr int jackpot = 103200;   // the item that stands for the jackpot
     GoldStoreManager& store = Store();
     const bool wonJackpot = std::ranges::any_of(store.Poison.wonPrizes, [](const GoldStoreData& prize) {
-        return prize.type == ShopItemType::Prop && prize.data == jackpot;
+        return prize.type == ShopItemType::Prop && prize.data == GoodsId::JackpotItem;
     });
     ShowPrizes(store.Poison, wonJackpot ? goldItemData_.rewardJackPot : 0);
     Raise(LobbyEvent::SHOP_GOLD_STORE_SHOW_DOWNPANEL_REWARD, false);

@@ -15,6 +15,7 @@
 #include "net/ask_lobby.h"
 #include "net/events.h"
 #include "platform/sdk/client_op_record_util.h"
+#include "protocol/messages/named_goods.h"
 
 using namespace GameUI;
 
@@ -314,13 +315,12 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, cell->type);
     itemImage->UiRect().SetScale({scale, scale, scale});
 
-    constexpr int jackpot = 103200;
     constexpr int glowEffectId = 1116, greatPrizeEffectId = 1159;
     const bool isHero = cell->type == ShopItemType::Hero, isSkin = cell->type == ShopItemType::Skin;
     tipsComponent->SetText(goods.name, isHero   ? LocalText("GoldShopTipDes_Hero")
                                        : isSkin ? LocalText("GoldShopTipDes_Skin")
                                                 : goods.des);
-    if (goods.id == jackpot) ShowEffect(glowEffectId, {110, 110});
+    if (goods.id == GoodsId::JackpotItem) ShowEffect(glowEffectId, {110, 110});
     if (cell->type == ShopItemType::Rune)
         numberText->SetText(std::to_string(RuneItemDataMgr::Instance().GetRuneItemData(cell->data)->level));
     if (!isHero && !isSkin) return;

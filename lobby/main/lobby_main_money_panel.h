@@ -2,6 +2,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/touch/ui_gesture.h"
+#include "protocol/messages/named_goods.h"
 
 namespace GameUI {
 // The right end of the lobby's upper edge: the player's money, buttons for friends, letters and settings, and
@@ -31,9 +32,9 @@ class LobbyMainMoneyPanel final : public UIPanelBusinessBase {
     void OnDiamonds(int now) { dimensityText->SetText(std::to_string(now)); }
     void OnPebbles(int now) { pebbleText->SetText(std::to_string(now)); }
     void Describe(int item, const UIGesture& area);
-    void OnGoldDown() { Describe(100001, *goldGesture); }
-    void OnDiamondsDown() { Describe(100002, *diamondGesture); }
-    void OnPebblesDown() { Describe(100006, *pebbleGesture); }
+    void OnGoldDown() { Describe(GoodsId::GoldItem, *goldGesture); }
+    void OnDiamondsDown() { Describe(GoodsId::DiamondItem, *diamondGesture); }
+    void OnPebblesDown() { Describe(GoodsId::PebbleItem, *pebbleGesture); }
     void OnGestureUp();
 
     void OnVipReward();

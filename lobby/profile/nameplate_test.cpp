@@ -7,6 +7,7 @@
 #include "lobby/profile/nameplate_cards.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/profile/society.h"
+#include "protocol/messages/named_goods.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -113,9 +114,9 @@ TEST_F(Nameplates, ShowAPlayer) {
     society->LookFace() = 1;
     society->Type = SocietyType::VoiceActor;
     society->Nameplate.Sex = SexType::Woman;
-    society->Nameplate.FrameId = 181010;
+    society->Nameplate.FrameId = GoodsId::MeadowNameplate;
     society->Nameplate.Score.SetValue(1350);
-    society->Nameplate.Decorate = {{5, 2}, {183040, 4}};
+    society->Nameplate.Decorate = {{5, 2}, {GoodsId::MoonDecoration, 4}};
     society->Nameplate.Interests = {1, 99, 2, 3};
 
     Show("UIPanel Profile\n    UIComponent Left at=-400,0\n    UIComponent Middle\n    UIComponent Right "

@@ -2,6 +2,7 @@
 #include "base/fatal_define.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/runes/events.h"
+#include "protocol/messages/named_goods.h"
 
 void RuneChipBusiness::OnStart() {
     Listen<&RuneChipBusiness::SetRuneChipNum>(LobbyEvent::LOBBY_REFRESH_RUNECHIP_NUM);
@@ -16,8 +17,8 @@ void RuneChipBusiness::SetRuneChipNum() {
                                "Item {0}, in the bag, is missing from the item table", slot->PropItem->ID());
             continue;
         }
-        if (item->id == RuneChipMgr::commonItemId) chips += slot->ItemCount;
-        if (item->id == RuneChipMgr::essenceItemId) essence += slot->ItemCount;
+        if (item->id == GoodsId::RuneFragment) chips += slot->ItemCount;
+        if (item->id == GoodsId::RuneEssence) essence += slot->ItemCount;
     }
     RuneChipMgr::Instance().CommonChipNum.SetValue(chips);
     RuneChipMgr::Instance().EssenceChipNum.SetValue(essence);

@@ -20,7 +20,6 @@ constexpr int SetSellRuneChipNum(RuneChipType, int level, int count) {
 // The player's chips.
 class RuneChipMgr : public TDataSingleton<RuneChipMgr> {
 public:
-    static constexpr int commonItemId = 104080, essenceItemId = 104090;
     TSimpleNotifier<int> CommonChipNum, EssenceChipNum;
 
     TSimpleNotifier<int>& ChipCount(RuneChipType kind) {

@@ -7,6 +7,7 @@
 #include "lobby/runeshop/events.h"
 #include "lobby/shop/shop_items.h"
 #include "net/ask_lobby.h"
+#include "protocol/messages/named_goods.h"
 #include "protocol/messages/runes.h"
 
 using namespace GameUI;
@@ -52,8 +53,7 @@ void RuneSellBusiness::OnStart() { Listen<&RuneSellBusiness::OnRunesSold>(LobbyE
 void RuneSellBusiness::OnRunesSold(const GameMsg::RuneSellResolveRunesResponse& answer) {
     std::vector<GetItemData> chips;
     for (const auto& added : answer.AddChips)
-        if (added.Num != 0 &&
-            (added.ItemId == RuneChipMgr::commonItemId || added.ItemId == RuneChipMgr::essenceItemId))
+        if (added.Num != 0 && (added.ItemId == GoodsId::RuneFragment || added.ItemId == GoodsId::RuneEssence))
             chips.push_back({GetItemDataGoodsType::Prop, added.ItemId, added.Num, {}, {}});
     if (!chips.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = chips});

@@ -17,6 +17,7 @@
 #include "net/message_args.h"
 #include "net/net_test.h"
 #include "protocol/messages/gifts.h"
+#include "protocol/messages/named_goods.h"
 #include "protocol/messages/store.h"
 
 namespace {
@@ -168,10 +169,10 @@ struct ShopRoadThreadsTest : RoadTest {
         {LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE, Id::StoreBuyRuneStoreRune, 600110, GoodsType::Rune,
          BuyType::RuneChip},
         {LobbyEvent::SHOP_BUY_PET_STORE_PET, Id::StoreBuyPetStorePet, 3, GoodsType::Pet, BuyType::Coin},
-        {LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, Id::StoreBuyNormalStoreItem, 103011, GoodsType::HotSell,
-         BuyType::Coin},
-        {{}, Id::StoreBuyPreferentialStoreItem, 103000, GoodsType::OtherProp, BuyType::Diamond},
-        {{}, Id::StoreQueryBuyRecommendStoreItem, 101000, GoodsType::Prop, BuyType::Diamond},
+        {LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, Id::StoreBuyNormalStoreItem, GoodsId::Horn,
+         GoodsType::HotSell, BuyType::Coin},
+        {{}, Id::StoreBuyPreferentialStoreItem, GoodsId::RenameCard, GoodsType::OtherProp, BuyType::Diamond},
+        {{}, Id::StoreQueryBuyRecommendStoreItem, GoodsId::GoldCard, GoodsType::Prop, BuyType::Diamond},
     };
 
     void Buy(const Way& way, int currency = 0) {
@@ -188,7 +189,7 @@ struct ShopRoadThreadsTest : RoadTest {
     static std::array<int, 4> Owned() {
         const auto& user = UserInfoManager::Instance();
         return {user.Money.Value(), user.EMoney.Value(), user.PebbleNum.Value(),
-                PropManager::Instance().PlayerLobbyBag().GetPropCount(104080)};
+                PropManager::Instance().PlayerLobbyBag().GetPropCount(GoodsId::RuneFragment)};
     }
 
     static auto Paid(std::array<int, 4> balances) {   // since the given balances

@@ -15,11 +15,11 @@
 #include "lobby/windows/events.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/item_use.h"
+#include "protocol/messages/named_goods.h"
 
 using namespace GameUI;
 
 namespace {
-constexpr int renameCard = 103000, broadcastItem = 103011;
 constexpr int worldChannel = 2;                  // a tab in the chat
 constexpr int maxPerItem = 20, maxRewards = 5;   // limits for offering to use them
 
@@ -113,8 +113,8 @@ void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& acceptedCount)
         return GameLogging::Fatal(FatalDefine::WindowGetItemPanelNullException,
                                   "Can't show a reward: item {0} is missing from the item table",
                                   reward.getItemId);
-    isChangeNameCard_ = reward.getItemId == renameCard;
-    isBroadCastItem_ = reward.getItemId == broadcastItem;
+    isChangeNameCard_ = reward.getItemId == GoodsId::RenameCard;
+    isBroadCastItem_ = reward.getItemId == GoodsId::Horn;
     isOptionalReward_ = item->useType == PropItemData::OptionalReward;
     if (isOptionalReward_) optionalReward_ = reward;
     if (!CanBeUsed(*item)) return;

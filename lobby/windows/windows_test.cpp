@@ -52,6 +52,7 @@
 #include "net/recovery/reconnect_manager.h"
 #include "net/transport/test_peer.h"
 #include "platform/device/device_module.h"
+#include "protocol/messages/named_goods.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -195,7 +196,8 @@ TEST_F(LobbyWindows, OfferToUseItems) {
 TEST_F(LobbyWindows, NotifyTheirCallerWhenClosed) {
     std::string called;
     const auto show = [&] {
-        Window::GetItemHint({"Won", "", {{Goods::Prop, 103000, 1}}, [&] { called += "opener "; }});
+        Window::GetItemHint(
+            {"Won", "", {{Goods::Prop, GoodsId::RenameCard, 1}}, [&] { called += "opener "; }});
         Frames(2);
     };
     show();

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/fields.h"
 #include "base/singleton.h"
+#include "protocol/messages/named_goods.h"
 #include <string>
 #include <vector>
 
@@ -55,7 +56,7 @@ struct BetGameSerializableObject {
     std::vector<BetGameSessionData> SessionData;
     int BetTimesLimit = 200;      // per outcome
     std::vector<int> CostLevel;   // stakes, lowest first
-    int CostType = 100100;        // the tokens, as an item
+    int CostType = GoodsId::Token;
     HAS_FIELDS;
 };
 

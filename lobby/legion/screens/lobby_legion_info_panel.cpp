@@ -19,6 +19,7 @@
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legion_welfare.h"
 #include "protocol/messages/legions.h"
+#include "protocol/messages/named_goods.h"
 #include "protocol/messages/store.h"
 
 namespace GameUI {
@@ -111,8 +112,7 @@ void LobbyLegionInfoPanel::ShowLevel(bool celebrates) {
 }
 
 void LobbyLegionInfoPanel::OnActivity(std::int64_t gain) {
-    constexpr int activity = 103002;
-    if (auto item = ItemHelper::CreateItemData(ShopItemType::Prop, activity, int(gain)))
+    if (auto item = ItemHelper::CreateItemData(ShopItemType::Prop, GoodsId::LegionActivityItem, int(gain)))
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = {std::move(*item)}});
 }
@@ -214,8 +214,6 @@ void LobbyLegionDonatePanel::OnDone() {
 
 // ---- The leaders' settings
 
-constexpr int renameCard = 103003;
-
 void LobbyLegionManagePanel::OnInit(UIPanel&) {
     switchButtonApply->onSelected.Add(bind<&This::OnApplySwitch>(this));
     switchButtonCheck->onSelected.Add(bind<&This::OnCheckSwitch>(this));
@@ -300,7 +298,7 @@ void LobbyLegionManagePanel::OnSwitch(int flag, int position, bool on) {
 void LobbyLegionManagePanel::OnBadge() { Core()->UI().Show("LobbyLegionChangeBadgePanel"); }
 
 void LobbyLegionManagePanel::OnName() {
-    if (PropManager::Instance().PlayerLobbyBag().HasPropType(renameCard))
+    if (PropManager::Instance().PlayerLobbyBag().HasPropType(GoodsId::LegionRenameCard))
         return Window::Prompt({.tip = LocalText("LobbyLegionInfo.ChangeName.Tip"),
                                .title = LocalText("LobbyLegionInfo.ChangeName.Title"),
                                .callback = bind<&This::Rename>(this)});
@@ -334,8 +332,8 @@ void LobbyLegionManagePanel::OnGoods(GoodsType store) {
 
 bool LobbyLegionManagePanel::OfferCard() {
     const ShopItem* const goods =
-        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, renameCard);
-    const PropItemData* const card = PropItemDataMgr::Instance().GetPropItemById(renameCard);
+        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, GoodsId::LegionRenameCard);
+    const PropItemData* const card = PropItemDataMgr::Instance().GetPropItemById(GoodsId::LegionRenameCard);
     if (!goods || !card) return false;
     const auto buy = [goods = *goods](int buyType, int count) {
         if (buyType != BuyType::Diamond) return;

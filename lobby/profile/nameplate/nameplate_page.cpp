@@ -18,6 +18,7 @@
 #include "lobby/teams/team_model.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
+#include "protocol/messages/named_goods.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/store.h"
 
@@ -61,8 +62,6 @@ void NamePlatePage::OnInit(UIPanel& panel) {
 void NamePlatePage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(nameplate_, {})); }
 
 // ---- The player's own
-
-static constexpr int renameCard = 103000;
 
 void LobbyNamePlatePanel::OnInit(UIPanel& panel) {
     NamePlatePage::OnInit(panel);
@@ -217,14 +216,14 @@ void LobbyNamePlatePanel::OnChangeSex() {
 }
 
 void LobbyNamePlatePanel::OnChangeName() {
-    if (PropManager::Instance().PlayerLobbyBag().HasPropType(renameCard)) return UseCard();
+    if (PropManager::Instance().PlayerLobbyBag().HasPropType(GoodsId::RenameCard)) return UseCard();
     const auto buy = [self = Weak(this)](bool) {
         if (self) self->BuyCard();
     };
     Window::Alert("Tip.BuyChangeNameCard", {.title = "Message.Title", .okCallback = buy});
 }
 
-void LobbyNamePlatePanel::UseCard() { UseFromBag(renameCard); }
+void LobbyNamePlatePanel::UseCard() { UseFromBag(GoodsId::RenameCard); }
 
 void LobbyNamePlatePanel::BuyCard() {
     if (OfferCard()) return;
@@ -238,8 +237,8 @@ void LobbyNamePlatePanel::OnStore(GoodsType store) {
 
 bool LobbyNamePlatePanel::OfferCard() {
     const auto* const goods =
-        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, renameCard);
-    const PropItemData* const card = PropItemDataMgr::Instance().GetPropItemById(renameCard);
+        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, GoodsId::RenameCard);
+    const PropItemData* const card = PropItemDataMgr::Instance().GetPropItemById(GoodsId::RenameCard);
     if (!goods || !card) return false;
     const auto buy = [goods = *goods](int type, int count) {
         const BuyServerType buyType = ToServer(type);

@@ -11,6 +11,7 @@
 #include "lobby/shop/gifts/give_mgr.h"
 #include "lobby/shop/gifts/lobby_give_friends_panel.h"
 #include "lobby/shop/price_views.h"
+#include "protocol/messages/named_goods.h"
 
 namespace {
 struct DialogsThreadsTest : RoadTest {
@@ -37,10 +38,9 @@ TEST_F(DialogsThreadsTest, ItemsAndHeroesCanBeBought) {
     UserInfoManager& player = UserInfoManager::Instance();
 
     // Several of one item: steps, the input field, the limit.
-    constexpr int horn = 103011;
-    const ShopItem* const horns = Sold(GoodsType::HotSell, horn);
+    const ShopItem* const horns = Sold(GoodsType::HotSell, GoodsId::Horn);
     std::string bought;
-    MessageBox::MessageBuyBox(*PropItemDataMgr::Instance().GetPropItemById(horn), horns,
+    MessageBox::MessageBuyBox(*PropItemDataMgr::Instance().GetPropItemById(GoodsId::Horn), horns,
                               {.buyTypeFlg = BuyType::Coin | BuyType::Diamond, .maxCount = 15},
                               [&](int type, int count) { bought = Format("{0} of {1}", count, type); });
     Wait(10);
@@ -101,8 +101,8 @@ TEST_F(DialogsThreadsTest, ATypedQuantityIsAppliedWithinItsLimits) {
         {item, "inputField", "btnTypeCoin",
          [&] {
              BuyItemParameter parameter;
-             parameter.Init(*PropItemDataMgr::Instance().GetPropItemById(103011), nullptr, BuyType::Coin,
-                            PreferentialType::Prop);
+             parameter.Init(*PropItemDataMgr::Instance().GetPropItemById(GoodsId::Horn), nullptr,
+                            BuyType::Coin, PreferentialType::Prop);
              parameter.MaxCount = 40;
              parameter.BuyAction = [&](int, int count) { taken = count; };
              MessageBox::MessageBuyBox(parameter);

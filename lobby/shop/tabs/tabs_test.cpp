@@ -3,6 +3,7 @@
 #include "lobby/road_test.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/voices/lobby_voice_packages_manager.h"
+#include "protocol/messages/named_goods.h"
 
 namespace {
 struct ShopTabsThreadsTest : RoadTest {
@@ -56,9 +57,9 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
         EXPECT_TRUE(Until([] { return !Shown("WindowHintPanel"); }));
         Wait(20);
     };
-    wear("HeadBox", "HeadBoxContent", [&] { return player.HeadBox.Value() == 180010; });
+    wear("HeadBox", "HeadBoxContent", [&] { return player.HeadBox.Value() == GoodsId::BrassFrame; });
     wear("NamePlate", "NameplateContent",
-         [] { return SocietyMgr::Instance().Player()->Nameplate.FrameId == 181010; });
+         [] { return SocietyMgr::Instance().Player()->Nameplate.FrameId == GoodsId::MeadowNameplate; });
 
     Tab("VoicePackage");
     Picture("shop_voice");

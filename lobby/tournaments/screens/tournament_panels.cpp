@@ -17,6 +17,7 @@
 #include "lobby/tournaments/screens/tournament_views.h"
 #include "lobby/windows/rule_data.h"
 #include "protocol/messages/answer_codes.h"
+#include "protocol/messages/named_goods.h"
 
 namespace Event = BattleTeamEvent;
 static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
@@ -59,9 +60,9 @@ struct Currency {
 
 const Currency* CurrencyOf(int type) {
     static constexpr Currency all[] = {
-        {100001, [] { return int(UserInfoManager::Instance().Money.Value()); }},
-        {100006, [] { return int(UserInfoManager::Instance().PebbleNum.Value()); }},
-        {100002, [] { return int(UserInfoManager::Instance().EMoney.Value()); }}};
+        {GoodsId::GoldItem, [] { return int(UserInfoManager::Instance().Money.Value()); }},
+        {GoodsId::PebbleItem, [] { return int(UserInfoManager::Instance().PebbleNum.Value()); }},
+        {GoodsId::DiamondItem, [] { return int(UserInfoManager::Instance().EMoney.Value()); }}};
     return type >= 1 && type <= int(std::size(all)) ? &all[type - 1] : nullptr;
 }
 
