@@ -13,6 +13,7 @@
 #include "protocol/messages/items.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/pets.h"
+#include "protocol/messages/player_states.h"
 #include "protocol/messages/role.h"
 
 // The player's bag and pets.
@@ -61,12 +62,13 @@ Code SellItem(World& world, Connection& client, const ItemSellRequest& request, 
 
 // ---- Using items
 
+// The number of battles left or the end, in seconds since 1970, by kind.
 std::map<int, int> StatusesOf(World& world, Role role) {
     std::map<int, int> statuses;
     for (Rows row = world.database.Query("SELECT type, timeBar FROM statuses WHERE role = ?", role);
          row.Next();)
         statuses[int(row.Number(0))] = int(row.Number(1));
-    statuses[FirstVictory] = !HasWonToday(world, role);
+    statuses[PropStatusType::FirstWin] = !HasWonToday(world, role);
     return statuses;
 }
 
@@ -124,8 +126,10 @@ Code Use(World& world, Connection& client, const Request& request, Answer& answe
         goods = {goods[*choice]};
         break;
     }
-    case GoldCard: AddStatus(world, client, GoldTimes, 0, 3 * count); break;
-    case ExpCard: AddStatus(world, client, ExpTime, int(SystemTime::UtcSeconds()), day * count); break;
+    case GoldCard: AddStatus(world, client, PropStatusType::GoldTimes, 0, 3 * count); break;
+    case ExpCard:
+        AddStatus(world, client, PropStatusType::ExpTime, int(SystemTime::UtcSeconds()), day * count);
+        break;
     case RenameCard:
         if (const Code code = Rename(world, client, *request.Param)) return code;
         break;

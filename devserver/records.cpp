@@ -13,6 +13,7 @@
 #include "protocol/messages/battle_end.h"
 #include "protocol/messages/battle_results.h"
 #include "protocol/messages/heroes.h"
+#include "protocol/messages/player_states.h"
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
@@ -122,10 +123,10 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
     const bool hasGoldCard =
         world.database.Do("UPDATE statuses SET timeBar = timeBar - 1 WHERE role = ? AND type = ? "
                           "AND timeBar > 0",
-                          role, int(GoldTimes)) > 0;
+                          role, PropStatusType::GoldTimes) > 0;
     const bool hasExpCard = world.database
                                 .Query("SELECT 1 FROM statuses WHERE role = ? AND type = ? AND timeBar > ?",
-                                       role, int(ExpTime), SystemTime::UtcSeconds())
+                                       role, PropStatusType::ExpTime, SystemTime::UtcSeconds())
                                 .Next();
     if (IsRanked(room.type)) {
         settlement.HasLadderScore = true;

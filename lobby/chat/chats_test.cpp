@@ -319,7 +319,7 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Press("LobbyMainNewPanel", "ChatButton");
     Press(chat, "Friend");
     PressRow("LobbyFriendListPanel", "Content", 0);
-    PropStatusManager::Instance().AddPropStatus(PropStatus::ChatBan, INT_MAX, 0);
+    PropStatusManager::Instance().AddPropStatus(PropStatusType::ChatBan, INT_MAX, 0);
     Press(friends, "ButtonSendMessage");
     EXPECT_TRUE(Visible("WindowConfirmPanel", "AlertButton"));   // says when the ban ends
 }

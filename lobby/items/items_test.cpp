@@ -330,12 +330,12 @@ TEST_F(ItemsTest, UsingAnItemCallsBackWhenDone) {
     Seconds(3);
     EXPECT_EQ(finals, 1);
 
-    PropStatusManager::Instance().AddPropStatus(PropStatus::GoldTimes, 3, 100);
+    PropStatusManager::Instance().AddPropStatus(PropStatusType::GoldTimes, 3, 100);
     agrees = false;
     use(GoodsId::GoldCard, 1);
     EXPECT_EQ(content, LocalText("Bag.ExistPropTip3", 3));
     EXPECT_EQ(finals, 2);
-    PropStatusManager::Instance().AddPropStatus(PropStatus::ExpTime,
+    PropStatusManager::Instance().AddPropStatus(PropStatusType::ExpTime,
                                                 int(Clocks::Lobby().NowSeconds()) + 90061, 100);
     agrees = true;
     use(GoodsId::ExpCard, 1);
@@ -405,7 +405,7 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
 TEST_F(ItemsTest, ADeclinedItemDoesntBlockTheOthers) {
     Connect();
     SimulateMessage("ItemQueryResponse", bagJson);
-    PropStatusManager::Instance().AddPropStatus(PropStatus::GoldTimes, 3, 100);
+    PropStatusManager::Instance().AddPropStatus(PropStatusType::GoldTimes, 3, 100);
     Window::player = [](const WindowConfirmStruct& question) { question.okCallback(false); };
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 2);
     for (const int item :
@@ -435,12 +435,12 @@ TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
 
     std::string content;
     Window::player = [&](const auto& alert) { content = alert.content; };
-    statuses.AddPropStatus(PropStatus::ChatBan, now - 1, 0);
+    statuses.AddPropStatus(PropStatusType::ChatBan, now - 1, 0);
     Raise(LobbyEvent::LOBBY_USER_BANNED);
     EXPECT_EQ(content, "");
     EXPECT_FALSE(statuses.IsBanned());
     EXPECT_FALSE(statuses.IsBanWar());
-    statuses.AddPropStatus(PropStatus::ChatBan, now + 60, 0);
+    statuses.AddPropStatus(PropStatusType::ChatBan, now + 60, 0);
     Raise(LobbyEvent::LOBBY_USER_BANNED);
     EXPECT_NE(content.find("2023"), content.npos) << content;
     EXPECT_TRUE(statuses.IsBanned());

@@ -110,10 +110,10 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
     if (remaining == 0) return use();
     std::string question;
     switch (status.type) {
-    case PropStatus::GoldTimes:
-    case PropStatus::ExpTimes: question = LocalText("Bag.ExistPropTip3", remaining); break;
-    case PropStatus::GoldTime:
-    case PropStatus::ExpTime: {
+    case PropStatusType::GoldTimes:
+    case PropStatusType::ExpTimes: question = LocalText("Bag.ExistPropTip3", remaining); break;
+    case PropStatusType::GoldTime:
+    case PropStatusType::ExpTime: {
         const TimeParts time(remaining);
         question = LocalText("Bag.ExistPropTip1", time.days, time.hours, time.minutes);
         break;

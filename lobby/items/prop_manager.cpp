@@ -22,16 +22,16 @@ Ref<LobbyItem> LobbyItemMgr::GetItem(int instanceID) const {
 LobbyItemSlot::Status LobbyItemSlot::GetStatus(int propId) {
     switch (propId) {
     case GoodsId::GoldCard:
-    case 101010: return {PropStatus::GoldTimes};
+    case 101010: return {PropStatusType::GoldTimes};
     case 101020:
     case 101030:
-    case 101040: return {PropStatus::GoldTime};
+    case 101040: return {PropStatusType::GoldTime};
     case 102000:
-    case 102010: return {PropStatus::ExpTimes};
+    case 102010: return {PropStatusType::ExpTimes};
     case GoodsId::ExpCard:
     case 102030:
-    case 102040: return {PropStatus::ExpTime};
-    case 102050: return {PropStatus::ExpTime, 200};
+    case 102040: return {PropStatusType::ExpTime};
+    case 102050: return {PropStatusType::ExpTime, 200};
     default: return {};
     }
 }

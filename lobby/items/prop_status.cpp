@@ -55,7 +55,7 @@ bool PropStatusManager::MayWrite() const {
 
 int PropStatusManager::GetPunishTime() const {
     for (const auto& status : statuses_)
-        if (status->type >= PropStatus::FirstPunishment && status->type <= PropStatus::LastPunishment)
+        if (status->type >= PropStatusType::FirstPunishment && status->type <= PropStatusType::LastPunishment)
             return status->timeBar;
     return 0;
 }

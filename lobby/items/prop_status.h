@@ -6,31 +6,21 @@
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
+#include "protocol/messages/player_states.h"
 
 // Something that the server keeps for the player for a time or a number of battles: the effect of a card, a
 // bonus, a penalty, a ban. Callers may keep the object: updates change it.
 struct PropStatus : Object {
-    enum Type {
-        GoldTimes = 1011,
-        GoldTime = 1012,
-        ExpTimes = 1021,
-        ExpTime = 1022,
-        FirstWin = 1031,
-        FirstPunishment = 1041,
-        LastPunishment = 1044,
-        Box = 1051,
-        BattleBan = 1061,
-        ChatBan = 1062,
-        BroadcastBan = 1063
-    };
-
     PropStatus(int type, int timeBar, int effect1) : type(type), timeBar(timeBar), effect1(effect1) {}
 
-    const int type;      // usually one of the above
+    const int type;      // a PropStatusType
     int timeBar;         // remaining uses, or the end in seconds since 1970
     const int effect1;   // the strength; several statuses of one type may differ in it
 
-    bool IsCounted() const { return type == GoldTimes || type == ExpTimes || type == FirstWin; }
+    bool IsCounted() const {
+        return type == PropStatusType::GoldTimes || type == PropStatusType::ExpTimes ||
+               type == PropStatusType::FirstWin;
+    }
     std::int64_t SurplusTimes() const;   // remaining uses or seconds; 0 once it is over
 };
 
@@ -45,9 +35,9 @@ public:
     void DeletePropStatus(int type);                          // the first one
 
     std::int64_t GetPropStatusSurplusTime(int type, int effect1) const;
-    bool IsBanned() const { return Has(PropStatus::ChatBan); }
+    bool IsBanned() const { return Has(PropStatusType::ChatBan); }
     bool MayWrite() const;   // in chats; if not, the player is told when the ban ends
-    bool IsBanWar() const { return Has(PropStatus::BattleBan); }
+    bool IsBanWar() const { return Has(PropStatusType::BattleBan); }
     int GetPunishTime() const;   // end of the ban from playing, in seconds since 1970; 0 if there is none
 
     void Clear() override { statuses_.clear(); }
@@ -83,7 +73,7 @@ protected:
     void OnStart() override;
 
 private:
-    void OnBanned() { ShowBan(PropStatus::ChatBan, "ServerUserBannedHint"); }
-    void OnBanWar() { ShowBan(PropStatus::BattleBan, "ServerBanWarHint"); }
+    void OnBanned() { ShowBan(PropStatusType::ChatBan, "ServerUserBannedHint"); }
+    void OnBanWar() { ShowBan(PropStatusType::BattleBan, "ServerBanWarHint"); }
     static void ShowBan(int type, const char* hint);
 };

@@ -12,7 +12,7 @@ Ref<StatusItem> StatusItem::Of(UIListItem& control) {
 }
 
 void StatusItem::ShowFirstWin(UIText& stateText, const char* canUseKey) {
-    const Ref<PropStatus> status = Statuses().GetPropStatusByType(PropStatus::FirstWin);
+    const Ref<PropStatus> status = Statuses().GetPropStatusByType(PropStatusType::FirstWin);
     const bool isAvailable = status && status->SurplusTimes() > 0;
     if (canUse) canUse->SetActive(isAvailable);
     if (cantUse) cantUse->SetActive(!isAvailable);
@@ -33,7 +33,7 @@ void LobbyPropStatusPanel::OnInit(UIPanel&) {
 void LobbyPropStatusPanel::OnUpdate() {
     bool hasGold = false, hasExp = false;
     for (const Card& card : cards_) {
-        const bool isGold = card.type == PropStatus::GoldTimes || card.type == PropStatus::GoldTime;
+        const bool isGold = card.type == PropStatusType::GoldTimes || card.type == PropStatusType::GoldTime;
         bool& hasAny = isGold ? hasGold : hasExp;
         hasAny |= ShowCard(card);
     }
@@ -48,11 +48,11 @@ bool LobbyPropStatusPanel::ShowCard(const Card& card) {
     std::int64_t left = 0;
     for (const Ref<PropStatus>& status : Statuses().PropStatus())
         if (status->type == card.type &&
-            (card.type != PropStatus::ExpTime || (status->effect1 == doublePercent) == card.isDouble))
+            (card.type != PropStatusType::ExpTime || (status->effect1 == doublePercent) == card.isDouble))
             left = std::max(left, status->SurplusTimes());
     card.control->SetActive(left > 0);
     if (left == 0 || !card.item->text) return left > 0;
-    const bool isCounted = card.type == PropStatus::GoldTimes || card.type == PropStatus::ExpTimes;
+    const bool isCounted = card.type == PropStatusType::GoldTimes || card.type == PropStatusType::ExpTimes;
     card.item->text->SetText(isCounted ? LocalText("PropStatusPanel.Remain", left)
                                        : LocalText("PropStatusPanel.RemainTime",
                                                    LobbyTimerFormat::SetClockFormat_InPropStatus(left)));
@@ -63,6 +63,6 @@ void LobbyPropStatusInMainPanel::OnUpdate() {
     firstWin->SetActive(!Statuses().PropStatus().empty());
     firstWinText->SetActive(firstWin->Active());
     firstWinItem_->ShowFirstWin(*firstWinText, "Prop.FirstWinCanUse");
-    const Ref<PropStatus> status = Statuses().GetPropStatusByType(PropStatus::Box);
+    const Ref<PropStatus> status = Statuses().GetPropStatusByType(PropStatusType::Box);
     box->SetActive(status && status->timeBar > 0);
 }

@@ -30,11 +30,11 @@ class LobbyPropStatusPanel final : public UIPanelBusinessBase {
         Ref<StatusItem> item;
     };
 
-    std::array<Card, 5> cards_{{{this, "Gold_1", PropStatus::GoldTimes},
-                                {this, "Gold_2", PropStatus::GoldTime},
-                                {this, "Exp_1", PropStatus::ExpTimes},
-                                {this, "Exp_2", PropStatus::ExpTime},
-                                {this, "Exp_3", PropStatus::ExpTime, true}}};
+    std::array<Card, 5> cards_{{{this, "Gold_1", PropStatusType::GoldTimes},
+                                {this, "Gold_2", PropStatusType::GoldTime},
+                                {this, "Exp_1", PropStatusType::ExpTimes},
+                                {this, "Exp_2", PropStatusType::ExpTime},
+                                {this, "Exp_3", PropStatusType::ExpTime, true}}};
     Ctl<UIListItem> firstWin{this, "Item"};
     Ctl<UIImage> goldImage{this, "Image_Gold"}, expImage{this, "Image_Exp"};
     // The cards. Holding a finger on them explains them.

@@ -9,6 +9,7 @@
 #include "lobby/items/prop_status.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
+#include "protocol/messages/player_states.h"
 
 namespace MobaRoom {
 namespace {
@@ -217,10 +218,11 @@ std::string RoomMgr::GetRankRoomTime(const ModuleOpenData& rankOpenData) const {
 }
 
 bool RoomMgr::CheckPunishStatuses() const {
-    for (int type = PropStatus::FirstPunishment; type <= PropStatus::LastPunishment; ++type) {
-        const Ref<PropStatus> status = PropStatusManager::Instance().GetPropStatusByType(type);
+    using Type = PropStatusType;
+    for (int punishment = Type::FirstPunishment; punishment <= Type::LastPunishment; ++punishment) {
+        const Ref<PropStatus> status = PropStatusManager::Instance().GetPropStatusByType(punishment);
         if (!status || status->SurplusTimes() < 1) continue;
-        GameUI::Window::Alert(std::to_string(type), {.statusType = type});
+        GameUI::Window::Alert(std::to_string(punishment), {.statusType = punishment});
         return false;
     }
     return true;

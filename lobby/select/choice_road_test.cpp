@@ -77,10 +77,10 @@ TEST_F(ChoiceRoadThreadsTest, HeroSkinTalentAndPetAreChosenByTouch) {
     PressRow(chat, "lstChatFast", 0);
     Press(chat, "HideChatBtn");
     Type(chat, "ChatInputField", "Who heals?");
-    PropStatusManager::Instance().AddPropStatus(PropStatus::ChatBan, INT_MAX, 0);
+    PropStatusManager::Instance().AddPropStatus(PropStatusType::ChatBan, INT_MAX, 0);
     Press(chat, "SendBtn");
     Press("WindowConfirmPanel", "AlertButton");   // a window says how long the player is banned from the chat
-    PropStatusManager::Instance().DeletePropStatus(PropStatus::ChatBan);
+    PropStatusManager::Instance().DeletePropStatus(PropStatusType::ChatBan);
     Press(chat, "SendBtn");
     EXPECT_TRUE(Until([&] { return Visible(chat, "ChatBubble0"); }));
     Picture("said");

@@ -234,8 +234,8 @@ TEST_F(LobbyWindows, HandItemsToTheBag) {
 TEST_F(LobbyWindows, CountDownActiveBonuses) {
     PropStatusManager& statuses = PropStatusManager::Instance();
     const auto until = [](int seconds) { return int(Clocks::Lobby().NowSeconds()) + seconds; };
-    statuses.AddPropStatus(PropStatus::GoldTimes, 3, 100);
-    statuses.AddPropStatus(PropStatus::ExpTime, until(3), 200);
+    statuses.AddPropStatus(PropStatusType::GoldTimes, 3, 100);
+    statuses.AddPropStatus(PropStatusType::ExpTime, until(3), 200);
     const char* const strip = "LobbyPropStatusPanel_Match";
     panels.Show(strip);
     Frames(2);
@@ -244,15 +244,15 @@ TEST_F(LobbyWindows, CountDownActiveBonuses) {
     EXPECT_TRUE(Visible(strip, "Image_Gold") && Visible(strip, "Exp_3") && !Visible(strip, "Exp_2"));
     EXPECT_EQ(text("Gold_1"), "Battles: 3");
     EXPECT_TRUE(text("Item").starts_with("Next bonus in ")) << text("Item");
-    statuses.AddPropStatus(PropStatus::ExpTimes, 4, 100);
+    statuses.AddPropStatus(PropStatusType::ExpTimes, 4, 100);
     Frames(2);
     const auto corners = [&](const char* card) {
         return In(strip, card).Get<UIComponent>()->rectTransform().WorldCorners();
     };
     EXPECT_LT(corners("Exp_1")[2].x, corners("Exp_3")[0].x) << "one covers the other";
-    statuses.DeletePropStatus(PropStatus::ExpTimes);
-    statuses.AddPropStatus(PropStatus::FirstWin, 1, 100);
-    statuses.AddPropStatus(PropStatus::GoldTimes, 2, 100);
+    statuses.DeletePropStatus(PropStatusType::ExpTimes);
+    statuses.AddPropStatus(PropStatusType::FirstWin, 1, 100);
+    statuses.AddPropStatus(PropStatusType::GoldTimes, 2, 100);
     Seconds(4);
     EXPECT_EQ(text("Gold_1") + ", " + text("Item"), "Battles: 2, First win bonus");
     EXPECT_FALSE(Visible(strip, "Image_Exp"));

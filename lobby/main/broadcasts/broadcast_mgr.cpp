@@ -47,16 +47,16 @@ std::string BroadcastMgr::BannedHint() const {
 }
 
 void BroadcastMgr::CheckBannedTimeFromPropStatus() {
-    const auto ban = PropStatusManager::Instance().GetPropStatusByType(PropStatus::BroadcastBan);
+    const auto ban = PropStatusManager::Instance().GetPropStatusByType(PropStatusType::BroadcastBan);
     bannedTime_ = ban ? std::int64_t(ban->timeBar) * 1000 : 0;
 }
 
 void BroadcastMgr::OnUpsertPropStatus(int type) {
-    if (type == PropStatus::BroadcastBan) CheckBannedTimeFromPropStatus();
+    if (type == PropStatusType::BroadcastBan) CheckBannedTimeFromPropStatus();
 }
 
 void BroadcastMgr::OnDeletePropStatus(int type) {
-    if (type == PropStatus::BroadcastBan) bannedTime_ = 0;
+    if (type == PropStatusType::BroadcastBan) bannedTime_ = 0;
 }
 
 static auto& BroadcastSetting() { return SettingMgr::Instance().CurrentSetting().BroadCastState; }

@@ -83,7 +83,7 @@ TEST_F(RoomPanels, TheStartButtonChecksBansAndTeamSize) {
     };
     for (const auto& [type, panel, banned, reaction] : cases) {
         Enter(type);
-        if (banned) PropStatusManager::Instance().AddPropStatus(PropStatus::BattleBan, INT_MAX, 0);
+        if (banned) PropStatusManager::Instance().AddPropStatus(PropStatusType::BattleBan, INT_MAX, 0);
         Open(panel);
         TakeWords();
         Tap("StartButton");
