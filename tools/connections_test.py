@@ -215,14 +215,12 @@ def texts():
         named = key == "key" and re.search("Radio|Tab|Toggle|Option|Hotkey|Variety", control)   # not a text
         if ".layout:" in place and re.search(r"(^|\.)key$", key) and not named and "UI." + value not in everything:
             fault(place, f"no text {value}")
-    modes, ids = (read(f"lobby/rooms/{file}.cpp") for file in ("modes", "room_request_ids"))
+    modes, requests = (read(f"lobby/rooms/{file}.cpp") for file in ("modes", "room_request_ids"))
     for key in re.findall(r'\.(?:name|teaming|matching|invitation|share) = "([^"]+)"', modes):
         if key not in everything:
             fault("lobby/rooms/modes.cpp", f"no text {key}")
-    types = re.findall(r"\w+", re.search(r"types\[\] = \{([^}]*)\}", ids)[1])
-    accepts = re.search(r"\{([^}]*)\},\s*// LadderConfirmEnter\b", ids)[1].split(",")
-    for type_, id_ in zip(types, accepts, strict=True):
-        if int(id_) and "RoomType_" + type_ not in everything:
+    for type_ in re.findall(r"\{(\w+), LadderConfirmEnter,", requests):
+        if "RoomType_" + type_ not in everything:
             fault("lobby/rooms/modes.cpp", f"no text RoomType_{type_}, the mode's name where players accept a match")
 
 

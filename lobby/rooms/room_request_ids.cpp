@@ -1,50 +1,261 @@
 #include "lobby/rooms/room_request_ids.h"
+#include "protocol/messages/room_requests.h"
 
 namespace MobaRoom {
 namespace {
+namespace Id = GameMsg::ELobbyMsgProto;
+using enum RoomRequest;
 using enum RoomType;
 
-// The ids have names in protocol/messages/room_requests.msg.
-// clang-format off
-constexpr RoomType types[] = {
-    Custom5V5, Match5V5, MatchAI5V5, CustomSingle, MatchSingle, MatchRank, T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM,
-    Match1V1, Custom1V1, FireMatch5V5, Competition, CompetitionBp, CpCustom, CpCustomBp};
-constexpr int ids[][std::size(types)] = {
-    {1704,  705,  105, 1104, 1005, 1505, 3355, 3304, 3455, 3404, 3805,    0,    0, 3704, 3754},   // CreateNewRoom
-    {   0,    0,    0,    0,    0, 1500, 3350,    0, 3450,    0,    0,    0,    0,    0,    0},   // CreateRoomAndMatch
-    {1705,  706,  106, 1105, 1006, 1506, 3356, 3305, 3456, 3405, 3806, 3605, 3655, 3705, 3755},   // EnterRoom
-    {1707,  707,  107, 1107, 1007, 1507, 3357, 3307, 3457, 3407, 3807, 3607, 3657, 3707, 3757},   // ExitRoom
-    {   0,    0,    0,    0,    0, 1516, 3370,    0, 3465,    0,    0,    0,    0,    0,    0},   // CancelMatchAndExit
-    {   0,  701,  101,    0, 1001, 1501, 3351,    0, 3451,    0, 3801,    0,    0,    0,    0},   // LadderCancelTeamMatch
-    {   0,  702,  102,    0, 1002, 1502, 3352,    0, 3452,    0, 3802,    0,    0,    0,    0},   // LadderConfirmEnter
-    {1709,  708,  108, 1109, 1008, 1508, 3358, 3309, 3458, 3409, 3808, 3609, 3659, 3709, 3759},   // InviteFriend
-    {1711,  710,  110, 1111, 1010, 1510, 3360, 3311, 3460, 3411, 3810,    0,    0, 3711, 3761},   // OpenInvitePerMission
-    {1710,  709,  109, 1110, 1009, 1509, 3359, 3310, 3459, 3410, 3809, 3610, 3660, 3710, 3760},   // KickPlayer
-    {1719,  714,  114, 1118, 1015, 1514, 3364, 3319, 3464, 3419, 3814, 3619, 3669, 3719, 3769},   // SwitchPosition
-    {1720,    0,    0, 1119,    0,    0,    0, 3320,    0, 3420,    0,    0,    0, 3720, 3770},   // SwitchJudgeSeat
-    {1713,    0,    0, 1120,    0,    0,    0, 3313,    0, 3413,    0,    0,    0, 3713, 3763},   // ReqSwapPosition
-    {1714,    0,    0, 1121,    0,    0,    0, 3314,    0, 3414,    0,    0,    0, 3714, 3764},   // RespSwapPosition
-    {1715,  711,  111, 1114, 1012, 1511, 3361, 3315, 3461, 3415, 3811, 3615, 3665, 3715, 3765},   // SendRoomChat
-    {1718,  713,  113, 1117, 1014, 1513, 3363, 3318, 3463, 3418, 3813,    0,    0, 3718, 3768},   // StartGame
-    {1717,  712,  112, 1116, 1013, 1512, 3362, 3317, 3462, 3417, 3812, 3617, 3667, 3717, 3767},   // SelectHero
-    {1703,  704,  104, 1103, 1004, 1504, 3354, 3303, 3454, 3403, 3804, 3603, 3653, 3703, 3753},   // ConfirmSelectHero
-    {1702,  703,  103, 1102, 1003, 1503, 3353, 3302, 3453, 3402, 3803, 3602, 3652, 3702, 3752},   // ConfirmSelectHeroData
-    {   0,    0,    0,    0,    0,    0,    0,    0,    0,    0,    0, 3626, 3676,    0,    0},   // AdjustPosition
-    {   0,    0,    0,    0,    0,    0,    0,    0,    0,    0,    0,    0,    0, 3726, 3776},   // PenalizeWaiver
+// Each kind of rooms has its own messages for the same requests.
+constexpr struct {
+    RoomType type;
+    RoomRequest request;
+    int id;
+} messages[] = {
+    {Custom5V5, CreateNewRoom, Id::CustomCreateRoom},
+    {Custom5V5, EnterRoom, Id::RoomEnter},
+    {Custom5V5, ExitRoom, Id::CustomExit},
+    {Custom5V5, InviteFriend, Id::CustomInvite},
+    {Custom5V5, OpenInvitePerMission, Id::CustomOpenInvitePenrmission},
+    {Custom5V5, KickPlayer, Id::CustomKick},
+    {Custom5V5, SwitchPosition, Id::CustomSwitchPosition},
+    {Custom5V5, SwitchJudgeSeat, Id::CustomSwitchJudgeSeat},
+    {Custom5V5, ReqSwapPosition, Id::CustomReqSwapPosition},
+    {Custom5V5, RespSwapPosition, Id::CustomRespSwapPosition},
+    {Custom5V5, SendRoomChat, Id::CustomRoomChat},
+    {Custom5V5, StartGame, Id::CustomStartGame},
+    {Custom5V5, SelectHero, Id::CustomSelectHero},
+    {Custom5V5, ConfirmSelectHero, Id::CustomConfirmSelectHero},
+    {Custom5V5, ConfirmSelectHeroData, Id::CustomConfireSelectData},
+
+    {Match5V5, CreateNewRoom, Id::LadderCreateRoom},
+    {Match5V5, EnterRoom, Id::LadderEnter},
+    {Match5V5, ExitRoom, Id::LadderExit},
+    {Match5V5, LadderCancelTeamMatch, Id::LadderCancelTeamMatch},
+    {Match5V5, LadderConfirmEnter, Id::LadderConfireEnter},
+    {Match5V5, InviteFriend, Id::LadderInvite},
+    {Match5V5, OpenInvitePerMission, Id::LadderOpenInvitePenrmission},
+    {Match5V5, KickPlayer, Id::LadderKick},
+    {Match5V5, SwitchPosition, Id::LadderSwitchPosition},
+    {Match5V5, SendRoomChat, Id::LadderRoomChat},
+    {Match5V5, StartGame, Id::LadderStartGame},
+    {Match5V5, SelectHero, Id::LadderSelectHero},
+    {Match5V5, ConfirmSelectHero, Id::LadderConfirmSelectHero},
+    {Match5V5, ConfirmSelectHeroData, Id::LadderConfireSelectData},
+
+    {MatchAI5V5, CreateNewRoom, Id::AILadderCreateRoom},
+    {MatchAI5V5, EnterRoom, Id::AILadderEnter},
+    {MatchAI5V5, ExitRoom, Id::AILadderExit},
+    {MatchAI5V5, LadderCancelTeamMatch, Id::AILadderCancelTeamMatch},
+    {MatchAI5V5, LadderConfirmEnter, Id::AILadderConfireEnter},
+    {MatchAI5V5, InviteFriend, Id::AILadderInvite},
+    {MatchAI5V5, OpenInvitePerMission, Id::AILadderOpenInvitePenrmission},
+    {MatchAI5V5, KickPlayer, Id::AILadderKick},
+    {MatchAI5V5, SwitchPosition, Id::AILadderSwitchPosition},
+    {MatchAI5V5, SendRoomChat, Id::AILadderRoomChat},
+    {MatchAI5V5, StartGame, Id::AILadderStartGame},
+    {MatchAI5V5, SelectHero, Id::AILadderSelectHero},
+    {MatchAI5V5, ConfirmSelectHero, Id::AILadderConfirmSelectHero},
+    {MatchAI5V5, ConfirmSelectHeroData, Id::AILadderConfireSelectData},
+
+    {CustomSingle, CreateNewRoom, Id::CustomSingleCreateRoom},
+    {CustomSingle, EnterRoom, Id::RoomSingleEnter},
+    {CustomSingle, ExitRoom, Id::CustomSingleExit},
+    {CustomSingle, InviteFriend, Id::CustomSingleInvite},
+    {CustomSingle, OpenInvitePerMission, Id::CustomSingleOpenInvitePenrmission},
+    {CustomSingle, KickPlayer, Id::CustomSingleKick},
+    {CustomSingle, SwitchPosition, Id::CustomSingleSwitchPosition},
+    {CustomSingle, SwitchJudgeSeat, Id::CustomSingleSwitchJudgeSeat},
+    {CustomSingle, ReqSwapPosition, Id::CustomSingleReqSwapPosition},
+    {CustomSingle, RespSwapPosition, Id::CustomSingleRespSwapPosition},
+    {CustomSingle, SendRoomChat, Id::CustomSingleRoomChat},
+    {CustomSingle, StartGame, Id::CustomSingleStartGame},
+    {CustomSingle, SelectHero, Id::CustomSingleSelectHero},
+    {CustomSingle, ConfirmSelectHero, Id::CustomSingleConfirmSelectHero},
+    {CustomSingle, ConfirmSelectHeroData, Id::CustomSingleConfireSelectData},
+
+    {MatchSingle, CreateNewRoom, Id::SingleLadderCreateRoom},
+    {MatchSingle, EnterRoom, Id::SingleLadderEnter},
+    {MatchSingle, ExitRoom, Id::SingleLadderExit},
+    {MatchSingle, LadderCancelTeamMatch, Id::SingleLadderCancelTeamMatch},
+    {MatchSingle, LadderConfirmEnter, Id::SingleLadderConfireEnter},
+    {MatchSingle, InviteFriend, Id::SingleLadderInvite},
+    {MatchSingle, OpenInvitePerMission, Id::SingleLadderOpenInvitePenrmission},
+    {MatchSingle, KickPlayer, Id::SingleLadderKick},
+    {MatchSingle, SwitchPosition, Id::SingleLadderSwitchPosition},
+    {MatchSingle, SendRoomChat, Id::SingleLadderRoomChat},
+    {MatchSingle, StartGame, Id::SingleLadderStartGame},
+    {MatchSingle, SelectHero, Id::SingleLadderSelectHero},
+    {MatchSingle, ConfirmSelectHero, Id::SingleLadderConfirmSelectHero},
+    {MatchSingle, ConfirmSelectHeroData, Id::SingleLadderConfireSelectData},
+
+    {MatchRank, CreateNewRoom, Id::RankLadderCreateRoom},
+    {MatchRank, CreateRoomAndMatch, Id::RankLadderCreateAndMatch},
+    {MatchRank, EnterRoom, Id::RankLadderEnter},
+    {MatchRank, ExitRoom, Id::RankLadderExit},
+    {MatchRank, CancelMatchAndExit, Id::RankLadderCancelMatchAndExit},
+    {MatchRank, LadderCancelTeamMatch, Id::RankLadderCancelTeamMatch},
+    {MatchRank, LadderConfirmEnter, Id::RankLadderConfireEnter},
+    {MatchRank, InviteFriend, Id::RankLadderInvite},
+    {MatchRank, OpenInvitePerMission, Id::RankLadderOpenInvitePenrmission},
+    {MatchRank, KickPlayer, Id::RankLadderKick},
+    {MatchRank, SwitchPosition, Id::RankLadderSwitchPosition},
+    {MatchRank, SendRoomChat, Id::RankLadderRoomChat},
+    {MatchRank, StartGame, Id::RankLadderStartGame},
+    {MatchRank, SelectHero, Id::RankLadderSelectHero},
+    {MatchRank, ConfirmSelectHero, Id::RankLadderConfirmSelectHero},
+    {MatchRank, ConfirmSelectHeroData, Id::RankLadderConfireSelectData},
+
+    {T5V5_RANK_BP, CreateNewRoom, Id::BP_LadderHandler_Create},
+    {T5V5_RANK_BP, CreateRoomAndMatch, Id::BP_LadderHandler_CreateAndMatch},
+    {T5V5_RANK_BP, EnterRoom, Id::BP_LadderHandler_Enter},
+    {T5V5_RANK_BP, ExitRoom, Id::BP_LadderHandler_Exit},
+    {T5V5_RANK_BP, CancelMatchAndExit, Id::BP_LadderHandler_CancelMatchAndExit},
+    {T5V5_RANK_BP, LadderCancelTeamMatch, Id::BP_LadderHandler_CancelTeamMatch},
+    {T5V5_RANK_BP, LadderConfirmEnter, Id::BP_LadderHandler_ConfirmEnter},
+    {T5V5_RANK_BP, InviteFriend, Id::BP_LadderHandler_Invite},
+    {T5V5_RANK_BP, OpenInvitePerMission, Id::BP_LadderHandler_OpenInvitePermission},
+    {T5V5_RANK_BP, KickPlayer, Id::BP_LadderHandler_Kick},
+    {T5V5_RANK_BP, SwitchPosition, Id::BP_LadderHandler_SwitchPosition},
+    {T5V5_RANK_BP, SendRoomChat, Id::BP_LadderHandler_RoomChat},
+    {T5V5_RANK_BP, StartGame, Id::BP_LadderHandler_StartGame},
+    {T5V5_RANK_BP, SelectHero, Id::BP_LadderHandler_SelectHero},
+    {T5V5_RANK_BP, ConfirmSelectHero, Id::BP_LadderHandler_ConfirmSelectHero},
+    {T5V5_RANK_BP, ConfirmSelectHeroData, Id::BP_LadderHandler_ConfirmHeroSelectData},
+
+    {T5V5_RANK_BP_CUSTOM, CreateNewRoom, Id::BP_RoomHandler_Create},
+    {T5V5_RANK_BP_CUSTOM, EnterRoom, Id::BP_RoomHandler_Enter},
+    {T5V5_RANK_BP_CUSTOM, ExitRoom, Id::BP_RoomHandler_Exit},
+    {T5V5_RANK_BP_CUSTOM, InviteFriend, Id::BP_RoomHandler_Invite},
+    {T5V5_RANK_BP_CUSTOM, OpenInvitePerMission, Id::BP_RoomHandler_OpenInvitePermission},
+    {T5V5_RANK_BP_CUSTOM, KickPlayer, Id::BP_RoomHandler_Kick},
+    {T5V5_RANK_BP_CUSTOM, SwitchPosition, Id::BP_RoomHandler_SwitchPosition},
+    {T5V5_RANK_BP_CUSTOM, SwitchJudgeSeat, Id::BP_RoomHandler_SwitchJudgeSeat},
+    {T5V5_RANK_BP_CUSTOM, ReqSwapPosition, Id::BP_RoomHandler_RequestSwapPosition},
+    {T5V5_RANK_BP_CUSTOM, RespSwapPosition, Id::BP_RoomHandler_ResponseSwapPosition},
+    {T5V5_RANK_BP_CUSTOM, SendRoomChat, Id::BP_RoomHandler_RoomChat},
+    {T5V5_RANK_BP_CUSTOM, StartGame, Id::BP_RoomHandler_StartGame},
+    {T5V5_RANK_BP_CUSTOM, SelectHero, Id::BP_RoomHandler_SelectHero},
+    {T5V5_RANK_BP_CUSTOM, ConfirmSelectHero, Id::BP_RoomHandler_ConfirmSelectHero},
+    {T5V5_RANK_BP_CUSTOM, ConfirmSelectHeroData, Id::BP_RoomHandler_ConfirmHeroSelectData},
+
+    {Match1V1, CreateNewRoom, Id::Match1V1Create},
+    {Match1V1, CreateRoomAndMatch, Id::Match1V1CreateAndMatch},
+    {Match1V1, EnterRoom, Id::Match1V1Enter},
+    {Match1V1, ExitRoom, Id::Match1V1Exit},
+    {Match1V1, CancelMatchAndExit, Id::Match1V1CancelMatchAndExit},
+    {Match1V1, LadderCancelTeamMatch, Id::Match1V1CancelTeamMatch},
+    {Match1V1, LadderConfirmEnter, Id::Match1V1ConfirmEnter},
+    {Match1V1, InviteFriend, Id::Match1V1Invite},
+    {Match1V1, OpenInvitePerMission, Id::Match1V1OpenInvitePermission},
+    {Match1V1, KickPlayer, Id::Match1V1Kick},
+    {Match1V1, SwitchPosition, Id::Match1V1SwitchPosition},
+    {Match1V1, SendRoomChat, Id::Match1V1RoomChat},
+    {Match1V1, StartGame, Id::Match1V1StartGame},
+    {Match1V1, SelectHero, Id::Match1V1SelectHero},
+    {Match1V1, ConfirmSelectHero, Id::Match1V1ConfirmSelectHero},
+    {Match1V1, ConfirmSelectHeroData, Id::Match1V1ConfirmHeroSelectData},
+
+    {Custom1V1, CreateNewRoom, Id::Custom1V1Create},
+    {Custom1V1, EnterRoom, Id::Custom1V1Enter},
+    {Custom1V1, ExitRoom, Id::Custom1V1Exit},
+    {Custom1V1, InviteFriend, Id::Custom1V1Invite},
+    {Custom1V1, OpenInvitePerMission, Id::Custom1V1OpenInvitePermission},
+    {Custom1V1, KickPlayer, Id::Custom1V1Kick},
+    {Custom1V1, SwitchPosition, Id::Custom1V1SwitchPosition},
+    {Custom1V1, SwitchJudgeSeat, Id::Custom1V1SwitchJudgeSeat},
+    {Custom1V1, ReqSwapPosition, Id::Custom1V1ReqSwapPosition},
+    {Custom1V1, RespSwapPosition, Id::Custom1V1RespSwapPosition},
+    {Custom1V1, SendRoomChat, Id::Custom1V1RoomChat},
+    {Custom1V1, StartGame, Id::Custom1V1StartGame},
+    {Custom1V1, SelectHero, Id::Custom1V1SelectHero},
+    {Custom1V1, ConfirmSelectHero, Id::Custom1V1ConfirmSelectHero},
+    {Custom1V1, ConfirmSelectHeroData, Id::Custom1V1ConfirmHeroSelectData},
+
+    {FireMatch5V5, CreateNewRoom, Id::FireMatch_5V5_Create},
+    {FireMatch5V5, EnterRoom, Id::FireMatch_5V5_Enter},
+    {FireMatch5V5, ExitRoom, Id::FireMatch_5V5_Exit},
+    {FireMatch5V5, LadderCancelTeamMatch, Id::FireMatch_5V5_CancelTeamMatch},
+    {FireMatch5V5, LadderConfirmEnter, Id::FireMatch_5V5_ConfirmEnter},
+    {FireMatch5V5, InviteFriend, Id::FireMatch_5V5_Invite},
+    {FireMatch5V5, OpenInvitePerMission, Id::FireMatch_5V5_OpenInvitePermission},
+    {FireMatch5V5, KickPlayer, Id::FireMatch_5V5_Kick},
+    {FireMatch5V5, SwitchPosition, Id::FireMatch_5V5_SwitchPosition},
+    {FireMatch5V5, SendRoomChat, Id::FireMatch_5V5_RoomChat},
+    {FireMatch5V5, StartGame, Id::FireMatch_5V5_StartGame},
+    {FireMatch5V5, SelectHero, Id::FireMatch_5V5_SelectHero},
+    {FireMatch5V5, ConfirmSelectHero, Id::FireMatch_5V5_ConfirmSelectHero},
+    {FireMatch5V5, ConfirmSelectHeroData, Id::FireMatch_5V5_ConfirmHeroSelectData},
+
+    {Competition, EnterRoom, Id::CpRoom_Enter},
+    {Competition, ExitRoom, Id::CpRoom_Exit},
+    {Competition, InviteFriend, Id::CpRoom_Invite},
+    {Competition, KickPlayer, Id::CpRoom_Kick},
+    {Competition, SwitchPosition, Id::CpRoom_SwitchPosition},
+    {Competition, SendRoomChat, Id::CpRoom_RoomChat},
+    {Competition, SelectHero, Id::CpRoom_SelelctHero},
+    {Competition, ConfirmSelectHero, Id::CpRoom_ConfirmSelectHero},
+    {Competition, ConfirmSelectHeroData, Id::CpRoom_ConfirmHeroSelectData},
+    {Competition, AdjustPosition, Id::CpRoom_AdjustPosition},
+
+    {CompetitionBp, EnterRoom, Id::Bp_CpRoom_Enter},
+    {CompetitionBp, ExitRoom, Id::Bp_CpRoom_Exit},
+    {CompetitionBp, InviteFriend, Id::Bp_CpRoom_Invite},
+    {CompetitionBp, KickPlayer, Id::Bp_CpRoom_Kick},
+    {CompetitionBp, SwitchPosition, Id::Bp_CpRoom_SwitchPosition},
+    {CompetitionBp, SendRoomChat, Id::Bp_CpRoom_RoomChat},
+    {CompetitionBp, SelectHero, Id::Bp_CpRoom_SelectHero},
+    {CompetitionBp, ConfirmSelectHero, Id::Bp_CpRoom_ConfirmSelectHero},
+    {CompetitionBp, ConfirmSelectHeroData, Id::Bp_CpRoom_ConfirmHeroSelectData},
+    {CompetitionBp, AdjustPosition, Id::Bp_CpRoom_AdjustPosition},
+
+    {CpCustom, CreateNewRoom, Id::Custom_CpRoom_Create},
+    {CpCustom, EnterRoom, Id::Custom_CpRoom_Enter},
+    {CpCustom, ExitRoom, Id::Custom_CpRoom_Exit},
+    {CpCustom, InviteFriend, Id::Custom_CpRoom_Invite},
+    {CpCustom, OpenInvitePerMission, Id::Custom_CpRoom_OpenInvitePermission},
+    {CpCustom, KickPlayer, Id::Custom_CpRoom_Kick},
+    {CpCustom, SwitchPosition, Id::Custom_CpRoom_SwitchPosition},
+    {CpCustom, SwitchJudgeSeat, Id::Custom_CpRoom_SwitchJudgeSeat},
+    {CpCustom, ReqSwapPosition, Id::Custom_CpRoom_ReqSwapPosition},
+    {CpCustom, RespSwapPosition, Id::Custom_CpRoom_RespSwapPosition},
+    {CpCustom, SendRoomChat, Id::Custom_CpRoom_RoomChat},
+    {CpCustom, StartGame, Id::Custom_CpRoom_StartGame},
+    {CpCustom, SelectHero, Id::Custom_CpRoom_SelectHero},
+    {CpCustom, ConfirmSelectHero, Id::Custom_CpRoom_ConfirmSelectHero},
+    {CpCustom, ConfirmSelectHeroData, Id::Custom_CpRoom_ConfirmHeroSelectData},
+    {CpCustom, PenalizeWaiver, Id::Custom_CpRoom_PenalizeWaiver},
+
+    {CpCustomBp, CreateNewRoom, Id::Bp_Custom_CpRoom_Create},
+    {CpCustomBp, EnterRoom, Id::Bp_Custom_CpRoom_Enter},
+    {CpCustomBp, ExitRoom, Id::Bp_Custom_CpRoom_Exit},
+    {CpCustomBp, InviteFriend, Id::Bp_Custom_CpRoom_Invite},
+    {CpCustomBp, OpenInvitePerMission, Id::Bp_Custom_CpRoom_OpenInvitePermission},
+    {CpCustomBp, KickPlayer, Id::Bp_Custom_CpRoom_Kick},
+    {CpCustomBp, SwitchPosition, Id::Bp_Custom_CpRoom_SwitchPosition},
+    {CpCustomBp, SwitchJudgeSeat, Id::Bp_Custom_CpRoom_SwitchJudgeSeat},
+    {CpCustomBp, ReqSwapPosition, Id::Bp_Custom_CpRoom_ReqSwapPosition},
+    {CpCustomBp, RespSwapPosition, Id::Bp_Custom_CpRoom_RespSwapPosition},
+    {CpCustomBp, SendRoomChat, Id::Bp_Custom_CpRoom_RoomChat},
+    {CpCustomBp, StartGame, Id::Bp_Custom_CpRoom_StartGame},
+    {CpCustomBp, SelectHero, Id::Bp_Custom_CpRoom_SelectHero},
+    {CpCustomBp, ConfirmSelectHero, Id::Bp_Custom_CpRoom_ConfirmSelectHero},
+    {CpCustomBp, ConfirmSelectHeroData, Id::Bp_Custom_CpRoom_ConfirmHeroSelectData},
+    {CpCustomBp, PenalizeWaiver, Id::Bp_Custom_CpRoom_PenalizeWaiver},
 };
-// clang-format on
-static_assert(std::size(ids) == std::size_t(RoomRequest::Count));
 }   // namespace
 
 int RoomRequestId(RoomRequest request, RoomType type) {
-    const auto column = std::find(std::begin(types), std::end(types), type);
-    return column == std::end(types) ? 0 : ids[int(request)][column - std::begin(types)];
+    for (const auto& message : messages)
+        if (message.type == type && message.request == request) return message.id;
+    return 0;
 }
 
 // While heroes are banned and picked in turns, frequent requests mustn't block the player.
 bool WaitsForResponse(RoomRequest request, RoomType type) {
-    const bool isFrequent = request == RoomRequest::SendRoomChat || request == RoomRequest::SelectHero ||
-                            request == RoomRequest::ConfirmSelectHeroData;
+    const bool isFrequent =
+        request == SendRoomChat || request == SelectHero || request == ConfirmSelectHeroData;
     return !isFrequent || (type != T5V5_RANK_BP && type != T5V5_RANK_BP_CUSTOM);
 }
 }   // namespace MobaRoom
