@@ -4,6 +4,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/events.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/common/jumps.h"
 #include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/events.h"
 #include "lobby/items/prop_manager.h"
@@ -251,11 +252,10 @@ void LobbyPetPanel::OnRename() {
 }
 
 void LobbyPetPanel::OnLook() {
-    constexpr int firstSkipId = 1000;
     const ShopItem* const goods = Goods();
     if (!goods) return GameLogging::Error("Can't show a pet's source: it isn't in the shop");
     const ShopGetWayItemData* const way = ShopGetWayItemDataMgr::Instance().Get(goods->getWay);
-    if (way && way->uiSkip > firstSkipId) UIHelper::UISkip(way->uiSkip);
+    if (way && way->uiSkip > lowestJump) UIHelper::UISkip(way->uiSkip);
 }
 
 void LobbyPetPanel::BuyStones() {

@@ -6,6 +6,7 @@
 #include "engine/text/localization.h"
 #include "lobby/activities/events.h"
 #include "lobby/chat/events.h"
+#include "lobby/common/jumps.h"
 #include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/events.h"
 #include "lobby/items/optional_reward.h"
@@ -128,7 +129,6 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
 
 void PropBusiness::OnUse(LobbyBagItemViewData& row) {
     if (!row.Data) return GameLogging::Error("Can't use an item: none selected");
-    constexpr int firstSkipId = 1000;
     const MaybeText skinCard = curUse_.skinCardIcon;   // kept until another card is used
     curUse_ = UseOf(row);
     if (!curUse_.skinCardIcon) curUse_.skinCardIcon = skinCard;
@@ -149,7 +149,7 @@ void PropBusiness::OnUse(LobbyBagItemViewData& row) {
         return UIHelper::ShowPanel("WindowOptionalRewardPanel");
     case PropItemData::Broadcast: return LobbyPanelManager::SendBroadcast();
     default:
-        if (row.UseType > firstSkipId) UIHelper::UISkip(row.UseType);
+        if (row.UseType > lowestJump) UIHelper::UISkip(row.UseType);
     }
 }
 

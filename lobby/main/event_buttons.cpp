@@ -7,6 +7,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/activities/events.h"
 #include "lobby/activities/login_activities.h"
+#include "lobby/common/jumps.h"
 #include "lobby/common/lobby_data.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/games/bet/events.h"
@@ -199,9 +200,8 @@ void EventButtons::RefreshTournamentBroadCastRedPoint() {
 }
 
 void EventButtons::OnClickTournament() {
-    constexpr int tournament = 3164;   // a jump to a screen
     if (BattleTeamDataMgr::Instance().IsHaveBattleTeam() && Tournaments().CurrentActiveMsg().IsHaveApplyTeam)
-        UIHelper::UISkip(tournament);
+        UIHelper::UISkip(tournamentJump);
     else
         Open("LobbyBattleTeamTournamentShowPanel");
 }

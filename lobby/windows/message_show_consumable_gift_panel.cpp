@@ -1,6 +1,7 @@
 #include "lobby/windows/message_show_consumable_gift_panel.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/common/jumps.h"
 #include "lobby/common/lobby_panel_manager.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_item_data.h"
@@ -70,8 +71,7 @@ void MessageShowConsumableGiftPanel::OnCommit() {
 }
 
 void MessageShowConsumableGiftPanel::OpenRecharge(bool agreed) {
-    constexpr int recharge = 2100;
     if (!agreed) return;
-    UIHelper::UISkip(recharge);
+    UIHelper::UISkip(rechargeJump);
     CloseUI();
 }

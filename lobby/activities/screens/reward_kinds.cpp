@@ -4,6 +4,7 @@
 #include "lobby/activities/login_activities.h"
 #include "lobby/activities/screens/reward_row.h"
 #include "lobby/activities/tier_activities.h"
+#include "lobby/common/jumps.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/activity_rewards.h"
 #include <numeric>
@@ -82,12 +83,11 @@ RewardRow Describe(const LimitedExchangeTaskActivity& activity, int index) {
 }
 
 RewardRow Describe(const PayRewardActivity& activity, int index) {
-    constexpr int recharge = 2100;
     const int pay = activity.RewardList[index].target;
     RewardRow row = Tier(activity, index);
     row.target = LocalText("Activity.PayRewardDesc", pay);
     row.way = "Activity.GoPay";
-    row.skipId = recharge;
+    row.skipId = rechargeJump;
     row.claim = [pay] { AskLobbyInTurn<&RewardPayRequest::Pay>(pay); };
     return row;
 }

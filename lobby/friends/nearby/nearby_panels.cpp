@@ -3,6 +3,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_enum.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/common/jumps.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_tips.h"
@@ -228,11 +229,10 @@ void LobbyNearbyPersonPanel::Row::OnFocusVa() {
 }
 
 void LobbyNearbyPersonPanel::Row::OnChat() {
-    constexpr int friendChatSkipId = 2002;
     if (!Near()) return;
     const NearbyFriendData chosen = *Near();   // this row may disappear with its page
     if (!IsFriend(chosen)) return OfferFriendRequest();
-    UIHelper::UISkip(friendChatSkipId);
+    UIHelper::UISkip(friendChatJump);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen.roleId);
 }
 }   // namespace GameUI

@@ -3,6 +3,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/common/jumps.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/player_row.h"
@@ -71,11 +72,10 @@ void CompanionRow::OnUpdate(float) {
 void CompanionRow::OnFollow() { RaiseForPlayer(Event::FOLLOW_FRIEND_UI_REQ); }
 
 void CompanionRow::OnChat() {
-    constexpr int friendChatSkipId = 2002;
     if (!shown_) return;
     const Ref<PartnerData> chosen = shown_;   // this row may disappear with its page
     if (!SummonerMgr::Instance().ContainsFriend(chosen->Uid)) return AskToBeFriend(chosen->Uid, chosen->name);
-    UIHelper::UISkip(friendChatSkipId);
+    UIHelper::UISkip(friendChatJump);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen->Uid);
 }
 

@@ -1,6 +1,7 @@
 #include "lobby/friends/screens/voice_actor_panels.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/common/jumps.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/players/summoner_mgr.h"
@@ -54,10 +55,9 @@ void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnHead() {
 }
 
 void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnChat() {
-    constexpr int friendChatSkipId = 2002;
     if (!shown_) return;
     LobbyFriendModel().CurSelectUid.SetValue(shown_->Uid);
-    UIHelper::UISkip(friendChatSkipId);
+    UIHelper::UISkip(friendChatJump);
 }
 
 // ---- Search

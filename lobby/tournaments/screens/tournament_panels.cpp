@@ -3,6 +3,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/common/jumps.h"
 #include "lobby/common/red_point_mgr.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/lottery/events.h"
@@ -311,8 +312,7 @@ void LobbyBattleTeamTournamentShowPanel::OnShow() {
 }
 
 void LobbyBattleTeamTournamentShowPanel::OnJoin() {
-    constexpr int tournament = 3164;   // a jump to a screen
-    if (Teams().IsHaveBattleTeam()) return UIHelper::UISkip(tournament);
+    if (Teams().IsHaveBattleTeam()) return UIHelper::UISkip(tournamentJump);
     Window::Confirm("BattleTeam_PleaseJoinTeamFirstAlertMsg", {.okCallback = [](bool yes) {
                         if (yes && BattleTeamBusiness::MayHaveTeam())
                             UIHelper::ShowPanel("LobbyBattleTeamJoinPanel");
