@@ -204,7 +204,8 @@ TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_BATTLE_MONEY) >= 1500; }));
     Press("BattleTrainingPanel", "Transfer");
     Picture("travels");
-    const DynamicCharacter* const woodenHero = DynamicCharacterDirector::Current()->FindRole(4701);
+    const DynamicCharacter* const woodenHero =
+        DynamicCharacterDirector::Current()->FindRole(Combat::UnitRole::PracticeDummy);
     ASSERT_TRUE(woodenHero);
     finger.Tap(MinimapHelper::WorldToScreen(woodenHero->Position()));
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), woodenHero->Position()) < 3; }));

@@ -35,7 +35,8 @@ constexpr Place talentPlace{SK_SUMMOR_1, "SK_SUMMOR_1", "c", "joystick button 7"
 constexpr Point arena{75'000, 12'500};   // far from all posts
 constexpr int talents[] = {700100, 700200, 700300, 700400, 700500, 700600,
                            700700, 700800, 700900, 701000, 701100, 701200};
-constexpr int stuns = 700700, shoo = 701000, handLamp = 950320, goesHome = 100870;
+constexpr int stuns = SkillDefine::SKILL_Talent_Stun, shoo = SkillDefine::SKILL_Talent_Discipline,
+              handLamp = SkillDefine::SKILL_EYE, goesHome = SkillDefine::SKILL_TOWN_PORTAL;
 
 // A hero between a friend and an enemy, who only do what they are told.
 class SkillsRoad : public BattleRoad {
@@ -471,10 +472,9 @@ protected:
         place.key = keys[(bagSlot - bag.begin()) % std::ssize(keys)];
         Use(place, way, target);
         const bool works = SoonThere([&](const Session& session) {
-            constexpr int potion = 1105, lamp = 1110;
             const Unit &hero = UnitOf(session, own), &newest = session.GetBattle().Units().rbegin()->second;
-            if (type == potion) return hero.life > before_[own].life + 20;
-            if (type != lamp)
+            if (type == ItemType::Potion) return hero.life > before_[own].life + 20;
+            if (type != ItemType::Lamp)
                 return hero.Has(EffectKind::shield) && ButtonOf(itemPlace)->Context()->CD.Value() > 0;
             const Point place = arena + Point{way == Tapped ? 0 : 3000, 0};
             // The lamp stands close to its place.
@@ -665,7 +665,7 @@ TEST_P(SkillsRoadTest, AllSkillsOfAHeroWork) {
         Try(enhanced.empty() ? skills : enhanced);
     }
     if (hero == 1015)
-        for (const int item : {1105, 1110, 1307}) {
+        for (const int item : {ItemType::Potion, ItemType::Lamp, 1307}) {
             LayPadAway();
             for (const auto& [way, name] : ways) {
                 Prepare(way);

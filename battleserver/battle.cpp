@@ -1,12 +1,11 @@
 #include "battleserver/minds.h"
+#include "protocol/messages/named_goods.h"
 #include <algorithm>
 #include <set>
 
 // How a battle begins, and what happens in each of its frames.
 namespace Combat {
 namespace {
-constexpr int practiceDummyId = 4701, plainLampId = 4601, firstPetId = 1;
-
 // The lane that passes nearest to a place.
 int NearestLane(const WalkMap& map, Point place) {
     int best = -1, distance = 0;
@@ -71,7 +70,7 @@ void Battle::AddHero(const Player& player) {
     for (const int skill : player.runes.skills)
         if (const RuneNumbers* const numbers = world_.FindRuneSkill(skill)) own.powers.push_back({*numbers});
     own.gold = own.goldEarned = world_.rules.heroes.startGold;
-    own.lampRole = plainLampId;
+    own.lampRole = UnitRole::HandLamp;
     for (const UnitRow& row : world_.units)
         if (row.item && row.item == player.lampItem) own.lampRole = row.id;
     for (const Skill& skill : unit.hero->skills) {
@@ -95,7 +94,7 @@ void Battle::AddHero(const Player& player) {
 
 void Battle::AddPet(Unit& hero, const Player& player) {
     const UnitRow* row = world_.FindUnit(player.pet);
-    if (!row || !(int(row->roleType) & Kinds::pets)) row = world_.FindUnit(firstPetId);
+    if (!row || !(int(row->roleType) & Kinds::pets)) row = world_.FindUnit(GoodsId::Fox);
     if (!row) return;
     Unit& pet = AddQuietly(row->id, hero.camp, shops_[hero.camp]);
     pet.owner = hero.id;
@@ -110,7 +109,7 @@ void Battle::AddPracticeTargets(int camp) {
     const auto beside = [&](int distance, int sideDistance) {
         return home + WithLength(way, distance) + WithLength({way.y, -way.x}, sideDistance);
     };
-    Add(practiceDummyId, 1 - camp, beside(11000, 1500));
+    Add(UnitRole::PracticeDummy, 1 - camp, beside(11000, 1500));
     for (const auto& [kind, distance] :
          {std::pair(EROLE_MONSTER, 18000), {EROLE_SMALL_BOSS, 30000}, {EROLE_BOSS, 54000}}) {
         const auto row = std::ranges::find(world_.units, kind, &UnitRow::roleType);

@@ -277,10 +277,10 @@ private:
 
     // ---- runes.cpp
     // Null if the unit doesn't have this rune skill.
-    static RunePower* FindRune(const Unit& unit, RuneSkill skill);
+    static RunePower* FindRune(const Unit& unit, RuneSkillId skill);
     // The same, and starts the skill's cooldown. Also null while the skill is still cooling down, or while
     // the unit has too much life for it.
-    const RunePower* TriggerRune(Unit& unit, RuneSkill skill);
+    const RunePower* TriggerRune(Unit& unit, RuneSkillId skill);
     // These return the damage, the duration or the shield after the runes have changed it.
     int RunesOnSkillDamage(Unit& target, int amount, Id attacker, int skill);
     int RunesOnDuration(Unit* from, EffectKind kind, int ms);

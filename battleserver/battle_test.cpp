@@ -565,8 +565,8 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     EXPECT_EQ(kinds(), "1101*1 ");
     battle.Do({.kind = Command::Sell, .unit = 1, .item = own.bag[0].id});
     EXPECT_NEAR(own.gold, 650 + 175, 5);
-    battle.Do({.kind = Command::Buy, .unit = 1, .itemType = 1105});
-    battle.Do({.kind = Command::Buy, .unit = 1, .itemType = 1105});
+    battle.Do({.kind = Command::Buy, .unit = 1, .itemType = ItemType::Potion});
+    battle.Do({.kind = Command::Buy, .unit = 1, .itemType = ItemType::Potion});
     EXPECT_EQ(kinds(), "1105*2 ");
     Put(1, 60);
     battle[1].life = 100;
@@ -695,7 +695,7 @@ TEST_F(Duels, TowersFallFromTheOutsideIn) {
     battle.Step(15 * second);
     EXPECT_FALSE(battle->Find(inner));
     strengthen();
-    battle.Do({.kind = Command::Attack, .unit = 1, .target = post(4301)});
+    battle.Do({.kind = Command::Attack, .unit = 1, .target = post(UnitRole::Base)});
     battle.Step(20 * second);
     EXPECT_EQ(battle->Winner(), 1);
 }
@@ -748,62 +748,62 @@ TEST(Runes, HaveSkillsThatWork) {
         return 0;
     };
     const struct {
-        RuneSkill skill;
+        RuneSkillId skill;
         std::function<int(TestBattle&)> measure;
         const char* map = "SingleWay1v1";
     } rows[] = {
-        {RuneSkill::struckFlint,
+        {RuneSkillId::struckFlint,
          [&](TestBattle& battle) {
              attack(battle, 2, 16);
              return -foe(battle).life;
          }},
-        {RuneSkill::kindling,
+        {RuneSkillId::kindling,
          [&](TestBattle& battle) {
              attack(battle, 2, 70);
              return battle[1].Total(EffectKind::rage);
          }},
-        {RuneSkill::grassFire,
+        {RuneSkillId::grassFire,
          [&](TestBattle& battle) {
              foe(battle).life = 1;
              attack(battle, 2, 16);
              return battle[1].now.magic;
          }},
-        {RuneSkill::closedShell,
+        {RuneSkillId::closedShell,
          [&](TestBattle& battle) {
              burn(battle);
              return battle[1].life;
          }},
-        {RuneSkill::motherOfPearl,
+        {RuneSkillId::motherOfPearl,
          [&](TestBattle& battle) {
              battle.Do({.kind = Command::Learn, .unit = 1, .skill = 1001021});
              battle.Do({.kind = Command::Cast, .unit = 1, .skill = 1001021});
              battle.Step(6);
              return battle[1].Total(EffectKind::shield);
          }},
-        {RuneSkill::deepConch,
+        {RuneSkillId::deepConch,
          [&](TestBattle& battle) {
              hero(battle).life = battle[1].now.life / 4;
              burn(battle);
              return battle[1].Total(EffectKind::armour);
          }},
-        {RuneSkill::drift,
+        {RuneSkillId::drift,
          [&](TestBattle& battle) {
              battle.Step(6 * second);
              return int(battle[1].mover.speed);
          }},
-        {RuneSkill::firmGround,
+        {RuneSkillId::firmGround,
          [&](TestBattle& battle) {
              battle.Do({.kind = Command::Cast, .unit = 1, .skill = 100870});
              battle.Step(7 * second);
              return battle[1].Total(EffectKind::haste);
          }},
-        {RuneSkill::flotsam,
+        {RuneSkillId::flotsam,
          [&](TestBattle& battle) {
              hero(battle).own->isInvulnerable = foe(battle).own->isInvulnerable = true;
              battle.Step(minute);
              return battle[1].own->goldEarned;
          }},
-        {RuneSkill::oldResin,
+        {RuneSkillId::oldResin,
          [&](TestBattle& battle) {
              hero(battle).own->isInvulnerable = true;
              battle.Step(2 * minute);
@@ -819,7 +819,7 @@ TEST(Runes, HaveSkillsThatWork) {
              return battle[1].mana;
          },
          "BattleScene5V5"},
-        {RuneSkill::caughtInAmber,
+        {RuneSkillId::caughtInAmber,
          [&](TestBattle& battle) {
              battle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .skill = 700700});
              battle.Step(4);

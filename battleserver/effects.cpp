@@ -141,10 +141,10 @@ void Battle::TravelTo(Unit& caster, Point place) {
 }
 
 void Battle::BuildWall(const Unit& caster, const Action& action, const Effect& effect) {
-    constexpr int wallUnitId = 4801, width = 1400;
+    constexpr int width = 1400;
     const int parts = std::max(action.skill->sizeMm / width, 1);
     for (int i = 0; i < parts; ++i)
-        Summon(wallUnitId, caster,
+        Summon(UnitRole::Wall, caster,
                action.place + Toward(Face(action.face + 16384), (2 * i + 1 - parts) * width / 2), effect.ms);
 }
 
@@ -244,7 +244,7 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
         break;
     case EffectKind::home:
         Teleport(target, target.home);
-        if (const RunePower* const ground = TriggerRune(target, RuneSkill::firmGround))
+        if (const RunePower* const ground = TriggerRune(target, RuneSkillId::firmGround))
             AddState(target, EffectKind::haste, ground->percent, ground->ms, target, ground->id);
         break;
     case EffectKind::travel: TravelTo(caster, action.place); break;

@@ -3,9 +3,8 @@
 
 namespace Combat {
 namespace {
-constexpr int sandbag = 4102;
 constexpr int fighters = Kinds::heroes | Kinds::soldiers;
-constexpr int townPortal = SkillDefine::SKILL_TOWN_PORTAL, potion = 1105, lamp = 1110;
+constexpr int townPortal = SkillDefine::SKILL_TOWN_PORTAL;
 constexpr int lateGameFrame = 14 * minute;   // from then on the dead stay away for long
 constexpr int teamPlayFrame = 7 * minute;    // from then on the computer's heroes fight side by side
 constexpr int quarter = 16384;               // of a full turn
@@ -24,7 +23,8 @@ const Unit* Minds::Nearest(const Unit& unit, int range, int kinds) const {
             !unit.Reaches(other, range))
             return;
         if (other.kind == EROLE_WOOD_HERO) return;   // the dummy is only for players
-        const int newDistance = other.role == sandbag ? 0 : Distance(unit.mover.at, other.mover.at) + 1;
+        const int newDistance =
+            other.role == UnitRole::Sandbag ? 0 : Distance(unit.mover.at, other.mover.at) + 1;
         if (!nearest || newDistance < distance) {
             nearest = &other;
             distance = newDistance;
@@ -75,7 +75,7 @@ void Minds::ThinkTower(Unit& unit) {
     // Targets in this order: a sandbag, then a hero who is attacking a friendly hero near the tower, if
     // possible the current target.
     const Unit* const nearest = Nearest(unit, range, Kinds::soldiers);
-    const Unit* foe = nearest && nearest->role == sandbag ? nearest : nullptr;
+    const Unit* foe = nearest && nearest->role == UnitRole::Sandbag ? nearest : nullptr;
     if (!foe)
         ForEachNear(units_, unit.mover.at, range, Kinds::heroes, [&](const Unit& friendly) {
             if (friendly.camp != unit.camp || !friendly.own) return;
@@ -243,8 +243,8 @@ void Minds::BuyNextItem(Unit& unit) {
     }
     // Spends the rest while there is room in the bag.
     const auto free = std::ranges::count(unit.own->bag, nullptr, &BagItem::item);
-    for (const int id : {potion, lamp})
-        if (free > 2 && !Owns(unit, id) && (id == potion || unit.hero->role == "Assist"))
+    for (const int id : {ItemType::Potion, ItemType::Lamp})
+        if (free > 2 && !Owns(unit, id) && (id == ItemType::Potion || unit.hero->role == "Assist"))
             battle_.Buy(unit, id);
 }
 

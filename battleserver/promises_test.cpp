@@ -8,7 +8,9 @@ namespace {
 using namespace Combat;
 constexpr int boots = 1104, potion = 1105, belt = 1108, beam = 1301, breakwater = 1304, coat = 1305,
               buoy = 1307, weight = 1308, knife = 1310, lantern = 1312;
-constexpr int home = 100870, freshShirt = 700600, shoo = 701000, ferry = 701100, sandbag = 701200;
+constexpr int home = SkillDefine::SKILL_TOWN_PORTAL, freshShirt = SkillDefine::SKILL_Talent_Purify,
+              shoo = SkillDefine::SKILL_Talent_Discipline, ferry = SkillDefine::SKILL_Talent_Deliver,
+              sandbag = SkillDefine::SKILL_Talent_SandBag;
 
 class Bout : public Trial {
 public:
@@ -281,7 +283,7 @@ const Promise promises[] = {
      {1001, 1002},
      freshShirt},
     {"towers attack a sandbag first",
-     4102,
+     UnitRole::Sandbag,
      [](Bout& bout) {
          Unit& tower = bout.Tower(4201, 1);
          bout[2].mover.at = tower.mover.at + Point{3000, 0};
@@ -293,7 +295,7 @@ const Promise promises[] = {
      {1001, 1002},
      sandbag},
     {"a sandbag doesn't appear inside the hero who places it",
-     4102,
+     UnitRole::Sandbag,
      [](Bout& bout) {
          bout.Cast(1, sandbag);
          const Unit& bag = bout->Units().rbegin()->second;
@@ -346,11 +348,12 @@ const Promise promises[] = {
      [](Bout& bout) {
          Unit &outer = bout.Tower(4201, 0), &inner = bout.Tower(4202, 0);
          const auto isSheltered = [&](const Unit& unit) { return unit.Has(EffectKind::sheltered); };
-         const bool before = !isSheltered(outer) && isSheltered(inner) && isSheltered(bout.Tower(4301, 0));
+         const bool before =
+             !isSheltered(outer) && isSheltered(inner) && isSheltered(bout.Tower(UnitRole::Base, 0));
          outer.life = 1;
          bout.Give(outer.id, EffectKind::burn, 1, 100);
          bout.Step(12);
-         return before && !isSheltered(inner) && isSheltered(bout.Tower(4301, 0));
+         return before && !isSheltered(inner) && isSheltered(bout.Tower(UnitRole::Base, 0));
      }},
 
     // ---- Skills and passives

@@ -135,7 +135,7 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
                  unit == hero ? &fallen : nullptr);
     if (fallen.Is(EROLE_SOLIDER))
         for (Unit* const unit : around)
-            if (const RunePower* const flotsam = TriggerRune(*unit, RuneSkill::flotsam))
+            if (const RunePower* const flotsam = TriggerRune(*unit, RuneSkillId::flotsam))
                 Earn(*unit, flotsam->base, 0);
     if (!hero) return;
     RunesOnKill(*hero, fallen);

@@ -2,6 +2,7 @@
 #include "base/game_time.h"
 #include "battleserver/world.h"
 #include "native/battle/mover.h"
+#include "protocol/messages/rune_types.h"
 #include <array>
 #include <cmath>
 #include <map>
@@ -116,20 +117,6 @@ struct Runes {
     int attack = 0, pierce = 0, haste = 0, drain = 0, life = 0, lifeRegen = 0, armour = 0, resist = 0,
         manaRegen = 0, magicPierce = 0, magic = 0, cooldown = 0, crit = 0, speed = 0, mana = 0;
     std::vector<int> skills;
-};
-
-enum class RuneSkill {   // the ids used by clients
-    struckFlint = 705000,
-    kindling = 705010,
-    grassFire = 705020,
-    closedShell = 705030,
-    motherOfPearl = 705040,
-    deepConch = 705050,
-    drift = 705060,
-    firmGround = 705070,
-    flotsam = 705080,
-    oldResin = 705090,
-    caughtInAmber = 705100
 };
 
 struct Courier {   // a player's pet

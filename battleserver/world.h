@@ -120,7 +120,7 @@ struct Talent {
 
 // The numbers of a skill that rune pages bring. What they mean is in runes.cpp.
 struct RuneNumbers {
-    int id = 0;               // a RuneSkill
+    int id = 0;               // a RuneSkillId
     int base = 0, step = 0;   // `step` is added for each level of the hero, the first one included
     int percent = 0, ms = 0, count = 0, cooldownMs = 0;
     int below = 0;   // only while the hero has less than this percentage of its life

@@ -11,6 +11,7 @@
 #include "protocol/messages/lotteries.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/runes.h"
+#include "protocol/messages/rune_types.h"
 #include "protocol/messages/store.h"
 
 // Runes, and the pages that contain them. A rune's id is that of its stack.

@@ -34,7 +34,6 @@ constexpr Match matches[] = {{"five", "BattleScene5V5", 10},
                              {"duel", "SingleWay1v1", 2},
                              {"guide", "BattleScene5V5", 10, false, "NewPlayerMap5V5"}};
 constexpr int maxFrames = 40 * minute;   // a battle that lasts longer will never end
-constexpr int greatLamp = 4301;          // the base of either side
 
 // The result of one battle.
 struct Outcome : Audience {
@@ -188,7 +187,7 @@ void TellBattles(const std::vector<Outcome>& battles) {
         std::ranges::count(battles, -1, &Outcome::winner));
     fmt::print("  won         by side A {:.0f} %, by blows rather than by the tide {:.0f} %",
                share([](const Outcome& each) { return each.winner == 0; }),
-               share([](const Outcome& each) { return each.fallen.contains(greatLamp); }));
+               share([](const Outcome& each) { return each.fallen.contains(UnitRole::Base); }));
     for (const int atMinute : {5, 10}) {
         int leadCount = 0, winCount = 0;
         for (const Outcome& battle : battles) {

@@ -3,10 +3,6 @@
 
 using namespace Combat;
 
-namespace {
-constexpr int potion = 1105, townPortal = 100870;
-}
-
 void BalancePlayer::Do(Command command) {
     command.unit = id_;
     commands_.push_back(command);
@@ -84,8 +80,8 @@ void BalancePlayer::Shop() {
         }
         break;
     }
-    if (battle_.Frame() < 6 * minute && !has(potion) && battle_.NearShop(*me_))
-        Do({.kind = Command::Buy, .itemType = potion});
+    if (battle_.Frame() < 6 * minute && !has(ItemType::Potion) && battle_.NearShop(*me_))
+        Do({.kind = Command::Buy, .itemType = ItemType::Potion});
 }
 
 // Casts a skill that reaches the enemy, at its future position if that takes a while.
@@ -98,8 +94,8 @@ bool BalancePlayer::Cast(const Unit& foe) {
         const bool isReady = slot.level && frame >= slot.readyFrame && frame >= tried + 2 * second;
         const bool moves =
             skill.Has(EffectKind::dash) || skill.Has(EffectKind::blink) || skill.Has(EffectKind::hide);
-        const bool hasOtherUse = skill.id == townPortal || skill.Has(EffectKind::travel) ||
-                                 skill.Has(EffectKind::ride) ||
+        const bool hasOtherUse = skill.id == SkillDefine::SKILL_TOWN_PORTAL ||
+                                 skill.Has(EffectKind::travel) || skill.Has(EffectKind::ride) ||
                                  (skill.Has(EffectKind::summon) && !skill.slot);
         if (!isReady || hasOtherUse || distance > (skill.rangeMm ? skill.rangeMm : 6000)) continue;
         if (foe.own ? skill.creaturesOnly
@@ -208,11 +204,14 @@ std::vector<Command> BalancePlayer::Decide() {
     if (!me_->IsAlive()) return commands_;
     const int health = me_->life * 100 / me_->now.life;
     const Point at = me_->mover.at;
-    if (me_->action.IsRunning() && me_->action.skill && me_->action.skill->id == townPortal) return commands_;
+    if (me_->action.IsRunning() && me_->action.skill &&
+        me_->action.skill->id == SkillDefine::SKILL_TOWN_PORTAL)
+        return commands_;
 
     if (health < 60)
         for (const BagItem& place : own.bag)
-            if (place.item && place.item->id == potion && !place.carriedByPet && !me_->Has(EffectKind::heal))
+            if (place.item && place.item->id == ItemType::Potion && !place.carriedByPet &&
+                !me_->Has(EffectKind::heal))
                 Do({.kind = Command::Use, .item = place.id});
 
     int friendLife = 0, enemyLife = 0;
@@ -232,7 +231,8 @@ std::vector<Command> BalancePlayer::Decide() {
     if (isGoingHome_) {
         if (Distance(at, me_->home) < 1500) return commands_;
         if (enemyLife == 0 && frame - me_->hurtAt > 3 * second && Distance(at, me_->home) > 25000) {
-            if (me_->order.kind != Order::Cast) Do({.kind = Command::Cast, .place = at, .skill = townPortal});
+            if (me_->order.kind != Order::Cast)
+                Do({.kind = Command::Cast, .place = at, .skill = SkillDefine::SKILL_TOWN_PORTAL});
             return commands_;
         }
         Leave();

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/notifier.h"
 #include "core/app/universe_parts.h"
-#include "lobby/runes/rune_types.h"
+#include "protocol/messages/rune_types.h"
 
 // Runes are bought and sold for two kinds of chips, kept in the bag. Great runes have their own.
 enum class RuneChipType : int { CommonChip, EssenceChip };

@@ -19,8 +19,8 @@ RuneType RuneTypeOfHole(int pos) {
 }
 
 RuneCategory::RuneCategory(RuneType type) : Type(type) {
-    for (const int id : RuneSkillDataMgr::items)
-        if (const RuneSkillData* const skill = RuneSkillDataMgr::Instance().GetRuneSkillData(id);
+    for (const EnumText& each : EnumTexts(RuneSkillId()))
+        if (const RuneSkillData* const skill = RuneSkillDataMgr::Instance().GetRuneSkillData(each.value);
             skill && skill->Type() == type)
             LstRuneSkill.push_back(make<RuneSkill>(*skill));
     for (const int pos : places.at(std::size_t(type)))

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/assets/table_mgr.h"
 #include "lobby/items/base_item_data.h"
-#include "lobby/runes/rune_types.h"
+#include "protocol/messages/rune_types.h"
 
 // An attribute that runes improve, in hundredths of the value players see.
 struct RuneAttribute {
@@ -54,13 +54,11 @@ struct RuneSkillDataObject {
 class RuneSkillDataMgr : public RowFilesMgr<RuneSkillDataMgr, &RuneSkillDataObject::staticData> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/RuneSkill/item_{0}.asset";
-    static constexpr int items[] = {705000, 705010, 705020, 705030, 705040, 705050,
-                                    705060, 705070, 705080, 705090, 705100};
     const RuneSkillData* GetRuneSkillData(int itemID) { return Get(itemID); }
 
 protected:
     void OnLoad() override {
-        for (const int id : items) Get(id);
+        for (const EnumText& skill : EnumTexts(RuneSkillId())) Get(skill.value);
     }
 };
 

@@ -2,8 +2,8 @@
 #include "base/clear.h"
 #include "base/singleton.h"
 #include "lobby/heroes/hero_types.h"
-#include "lobby/runes/rune_types.h"
 #include "protocol/messages/goods.h"
+#include "protocol/messages/rune_types.h"
 #include <functional>
 #include <map>
 #include <string>

@@ -7,6 +7,7 @@
 #include "lobby/actors/skill_descriptions.h"
 #include "lobby/guide/events.h"
 #include "lobby/items/battle_item_data.h"
+#include "protocol/messages/battle_kinds.h"
 
 using namespace GameUI;
 
@@ -80,9 +81,8 @@ std::string BattleSingleSkillDesPanel::Description() const {
         std::string text = level ? skill->ExplainSkillFormula(*level) : "";
         if (text.empty()) continue;
         // This skill has additional effects, depending on its hero's states.
-        constexpr int changingSkillId = 701000;
         constexpr std::pair<int, int> more[] = {{2941200, 941200}, {2941900, 941900}, {2941700, 941700}};
-        if (skill->SkillID.Value() == changingSkillId)
+        if (skill->SkillID.Value() == SkillDefine::SKILL_Talent_Discipline)
             for (const auto& [state, told] : more)
                 if (SkillActionDataMgr::Instance().GetState(state, hero.InstanceID()))
                     if (const SkillData* const data = SkillDataMgr::Instance().GetSkillData(told))
