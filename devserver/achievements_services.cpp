@@ -5,6 +5,7 @@
 #include "devserver/ladder.h"
 #include "devserver/service.h"
 #include "devserver/tasks.h"
+#include "protocol/limits.h"
 #include "protocol/messages/nameplates.h"
 #include "protocol/messages/role.h"
 #include "protocol/messages/tasks.h"
@@ -185,7 +186,6 @@ template <class List> void DescribeTasks(World& world, Role role, List& list) {
 }
 
 Code ChangeMedals(World& world, Connection& client, const ChangeMedalRequest& request, ChangeMedalResponse&) {
-    constexpr std::size_t maxMedals = 3;
     const Role role = *client.role;
     for (const int id : request.Medal)
         if (!world.database.Query("SELECT 1 FROM medals WHERE role = ? AND medal = ?", role, id).Next())

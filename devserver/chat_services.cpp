@@ -2,6 +2,7 @@
 #include "base/text.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "protocol/limits.h"
 #include "protocol/messages/chat.h"
 #include "protocol/messages/chat_types.h"
 
@@ -93,11 +94,10 @@ Code Write(World& world, Connection& client, const ChatPrivateChatRequest& reque
     PushChatPrivate push;
     push.Clear();
     FillMessage(*player, request.Content, request.Flag, push);
-    constexpr int maxUnreadPerSender = 30;   // the recipient's client keeps no more
     if (!world.database.Do(
             "INSERT INTO letters (role, sender, content, flag, time) SELECT ?1, ?2, ?3, ?4, ?5 "
             "WHERE (SELECT count(*) FROM letters WHERE role = ?1 AND sender = ?2) < ?6",
-            target->id, player->id, *request.Content, int(push.Flag), push.Time, maxUnreadPerSender))
+            target->id, player->id, *request.Content, int(push.Flag), push.Time, maxPrivateMessages))
         return LettersWait;
     constexpr int maxUnread = 500;   // beyond that, the sender with the most messages loses the oldest one
     world.database.Do("DELETE FROM letters WHERE (SELECT count(*) FROM letters WHERE role = ?1) > ?2 AND "

@@ -12,7 +12,6 @@ using namespace AnswerCode;
 using namespace GameMsg;
 
 namespace {
-constexpr int seatsPerSide = Room::players / 2;
 constexpr std::int64_t computerDelayMs = 1500;   // until a computer player acts
 
 const std::vector<Turn>& Turns() {
@@ -97,7 +96,7 @@ bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
     const bool isAllowed = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == BP_Ban &&
                            TurnOf(room).Has(seat) && BattleWorld().FindHero(hero) && !IsBanned(room, hero);
     if (!isAllowed) return false;
-    const bool isCampA = seat < seatsPerSide;
+    const bool isCampA = seat < Room::half;
     if (!OpenBan(room, isCampA)) room.draft->bans.push_back({isCampA});
     OpenBan(room, isCampA)->hero = hero;
     if (confirmed) return NextTurn(room);
@@ -123,7 +122,7 @@ bool Rooms::MaySwapHeroes(const Room& room, int seat, int other) const {
     const auto may = [&](const Room::Seat& member, int hero) {
         return member.isComputer || MayTake(room, member.player, hero);
     };
-    return seat != other && seat / seatsPerSide == other / seatsPerSide && may(own, theirs.hero) &&
+    return seat != other && seat / Room::half == other / Room::half && may(own, theirs.hero) &&
            may(theirs, own.hero);
 }
 

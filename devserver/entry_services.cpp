@@ -10,6 +10,7 @@
 #include "devserver/signin.h"
 #include "native/aes.h"
 #include "native/base64.h"
+#include "protocol/limits.h"
 #include "protocol/messages/connection.h"
 #include "protocol/messages/entry.h"
 #include "protocol/messages/notices.h"
@@ -57,7 +58,6 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.CurrSeasonId = Seasons().back().id;
     info.WeekLoginNum = SignInsThisWeek(world, id);
     info.ServerTime = int(SystemTime::UtcSeconds());
-    constexpr int utcMarker = 24;   // as 0 would mean nothing
     info.TimeZone = lobbyUtcOffsetHours ? lobbyUtcOffsetHours.load() : utcMarker;
     info.Realm = "dev";
     info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reachedAddress) +

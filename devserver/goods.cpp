@@ -6,6 +6,7 @@
 #include "devserver/mail.h"
 #include "devserver/tables.h"
 #include "devserver/tasks.h"
+#include "protocol/limits.h"
 #include "protocol/messages/heroes.h"
 #include "protocol/messages/items.h"
 #include "protocol/messages/looks.h"
@@ -70,9 +71,8 @@ FIELDS(LevelExp, COLUMN(level), COLUMN(exp))
 const Table<LevelExp> levels("configs/Item/LevelExp/LevelExp.json", "lsPlayerExpData");
 
 void RaiseLevel(World& world, Role role) {
-    constexpr int maxLevel = 30;   // the table goes on, but clients know no higher level
     for (const auto& [level, exp] : *levels) {
-        if (level >= maxLevel) break;
+        if (level >= maxPlayerLevel) break;   // the table goes on
         Rows row =
             world.database.Query("UPDATE roles SET level = level + 1, exp = exp - ?3 WHERE id = ?1 AND "
                                  "level = ?2 AND exp >= ?3 RETURNING level, exp",

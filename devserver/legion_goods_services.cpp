@@ -10,6 +10,7 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
+#include "protocol/limits.h"
 #include "protocol/messages/chat.h"
 #include "protocol/messages/chat_types.h"
 #include "protocol/messages/legion_envelopes.h"
@@ -81,8 +82,10 @@ Code SignIn(World& world, Connection& client, const LegionDailySigninRequest&,
 
 struct Week {
     int rank = 0, activity = 0, takenFlags = 0;
-    int ForRank() const { return rank > 0 && rank <= 10 && activity >= 1000 ? 600 - rank * 50 : 0; }
-    int ForActivity() const { return activity >= 1000 ? activity / 10 : 0; }
+    int ForRank() const {
+        return rank > 0 && rank <= 10 && activity >= minWeeklyActivity ? 600 - rank * 50 : 0;
+    }
+    int ForActivity() const { return activity >= minWeeklyActivity ? activity / 10 : 0; }
 };
 
 Week LastWeekOf(World& world, Role role) {

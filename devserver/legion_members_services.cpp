@@ -12,6 +12,7 @@
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "protocol/limits.h"
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legions.h"
 
@@ -22,8 +23,6 @@ using namespace GameMsg;
 namespace Id = ELobbyMsgProto;
 
 namespace {
-constexpr int minPlayerLevel = 8;   // below it, the client shows no legions
-constexpr int membersToFound = 5;
 constexpr int helpDelaySeconds = 20, daysToFound = 2;   // until computer players help; days to found a legion
 
 // Another member of the same legion.
@@ -194,7 +193,7 @@ Code Support(World& world, Connection& client, const LegionResponseLegionPrepare
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
     const auto player = FindPlayer(world.database, *client.role);
     if (!player) return Refused;
-    if (player->level < minPlayerLevel) return LevelTooLowForLegions;
+    if (player->level < legionLevel) return LevelTooLowForLegions;
     if (MembershipOf(world.database, *client.role)) return InLegion;
     // Players who were asked to help may join even if others were faster.
     if (!world.database
@@ -239,7 +238,7 @@ Code Login(World& world, Connection& client, const LegionLoginLegionServerReques
 Code JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
     const auto player = FindPlayer(world.database, role);
     if (!player) return Refused;
-    if (player->level < minPlayerLevel) return LevelTooLowForLegions;
+    if (player->level < legionLevel) return LevelTooLowForLegions;
     if (MembershipOf(world.database, role)) return InLegion;
     Rows row = world.database.Query("SELECT id, ladder, switches, formed FROM legions WHERE id = ?",
                                     parseNumber<Legion>(*id).value_or(0));

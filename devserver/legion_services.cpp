@@ -9,6 +9,7 @@
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "protocol/limits.h"
 #include "protocol/messages/chat.h"
 #include "protocol/messages/chat_types.h"
 #include "protocol/messages/legion_members.h"
@@ -242,14 +243,13 @@ Code QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& re
 
 Code QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest& request,
                 LegionQueryLegionListRankResponse& answer) {
-    constexpr int maxPlaces = 100;
     answer.Type = request.Type;
     answer.IsOnlyMyself = request.IsOnlyMyself;
     int place = 0;
     const std::string first = request.Type == LegionRankType::level ? "level" : "week";
     for (Rows row =
              world.database.Query(columns + "WHERE formed = 1 ORDER BY " + first + " DESC, active DESC, id");
-         row.Next() && (place < maxPlaces || request.IsOnlyMyself);) {
+         row.Next() && (place < rankedPlaces || request.IsOnlyMyself);) {
         ++place;
         if (request.IsOnlyMyself && row.Text(LId) != *request.LegionId) continue;
         auto& entry = AddTo(answer.Res);

@@ -2,6 +2,7 @@
 #include "devserver/digests.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "protocol/limits.h"
 #include "protocol/messages/login.h"
 
 // Responses of the login server: a place in the queue, then access to the lobby.
@@ -9,9 +10,6 @@ namespace DevServer {
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-
-// Higher numbers are accounts of other platforms, which only these could check.
-constexpr int lastOwnPlatform = 1000;
 
 Code Enqueue(World& world, Connection& client, const EnQueueRequest& request, EnQueueResponse& answer) {
     const Queue::Place& place = world.queue.Enter(client, *request.Account);
@@ -33,7 +31,7 @@ Code QueuePosition(World& world, Connection& client, const QueuePositionRequest&
 
 Code Check(World& world, const Connection& client, const std::string& account, const std::string& password,
            int platform) {
-    if (platform > lastOwnPlatform) return LoginFailed;
+    if (platform > lastOwnChannel) return LoginFailed;
     const auto storedDigest = world.accounts.PasswordOf(account);
     if (!storedDigest) return NoSuchAccount;
     if (!world.passwords.MayTry(account, client.network)) return Later;

@@ -12,6 +12,7 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "devserver/teams.h"
+#include "protocol/limits.h"
 #include "protocol/messages/entry.h"
 #include "protocol/messages/looks.h"
 #include "protocol/messages/nameplate_types.h"
@@ -157,7 +158,6 @@ bool BelongsToFrame(int frame, int id) {
 
 Code ChangeDecoration(World& world, Connection& client, const NameplateChangeDecorateRequest& request,
                       NameplateChangeDecorateResponse& answer) {
-    constexpr int maxDecorations = 4;
     if (request.Pos < 1 || request.Pos > maxDecorations) return Refused;
     EnterEnterResponse::_RoleInfo plate;
     DescribePlate(world, *client.role, plate);
@@ -182,7 +182,6 @@ Code ChangeDecoration(World& world, Connection& client, const NameplateChangeDec
 
 Code ChangeInterests(World& world, Connection& client, const NameplateChangeInterestRequest& request,
                      NameplateChangeInterestResponse& answer) {
-    constexpr std::size_t maxInterests = 3;
     if (request.Interest.size() > maxInterests) return Refused;
     Store(world, *client.role, "UPDATE nameplates SET interests = ? WHERE role = ?",
           JoinNumbers(request.Interest));
@@ -192,8 +191,7 @@ Code ChangeInterests(World& world, Connection& client, const NameplateChangeInte
 
 Code ChangeSignature(World& world, Connection& client, const NameplateChangeSignatureRequest& request,
                      NameplateChangeSignatureResponse& answer) {
-    constexpr std::size_t maxLength = 100;
-    if (Utf16Length(*request.Signature) > maxLength) return Refused;
+    if (Utf16Length(*request.Signature) > maxSignatureLength) return Refused;
     Store(world, *client.role, "UPDATE nameplates SET signature = ? WHERE role = ?", *request.Signature);
     answer.Signature = request.Signature;
     return Done;
@@ -263,9 +261,9 @@ void KeepPhoto(World& world, Connection& client, const std::string& photo) {
 
 Code WearHead(World& world, Connection& client, int head, const std::string& photo) {
     const bool isValid =
-        head == Player::photoHead ? IsUploadedBy(*client.role, photo) : head >= 1 && head <= Player::heads;
+        head == photoHead ? IsUploadedBy(*client.role, photo) : head >= 1 && head <= Player::heads;
     if (!isValid) return Refused;
-    const std::string usedPhoto = head == Player::photoHead ? photo : "";
+    const std::string usedPhoto = head == photoHead ? photo : "";
     world.database.Do("UPDATE roles SET lookFace = ?, customLookFace = ? WHERE id = ?", head, usedPhoto,
                       *client.role);
     PushRoleUpdate change;
@@ -365,8 +363,6 @@ Code Sign(World& world, Connection& client, const NameplateFullUrlRequest& reque
     }
     return Done;
 }
-
-constexpr int maxWallPhotos = 6;
 
 int Auth(World& world, Role role) {
     return Number(world.database.Query("SELECT auth FROM nameplates WHERE role = ?", role));

@@ -8,8 +8,7 @@ namespace DevServer {
 struct Player {
     static constexpr int heads = 8;   // number of portraits to choose from, counted from 1
     static constexpr int firstHeadFrame = 180000;
-    static constexpr int photoHead = 1000;   // portrait number for a photo, which is customLookFace
-    static constexpr int voiceActor = 10;    // a value of `auth`
+    static constexpr int voiceActor = 10;   // a value of `auth`
     Role id;
     std::string name;
     int lookFace, headFrame, sex, level, vipLevel;

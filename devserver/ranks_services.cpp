@@ -6,6 +6,7 @@
 #include "devserver/nameplates.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "protocol/limits.h"
 #include "protocol/messages/ladder.h"
 #include "protocol/messages/rank_lists.h"
 #include "protocol/messages/rank_types.h"
@@ -70,9 +71,8 @@ template <class Entry> void Tell(Entry& entry, const Rows& row, int kind) {
 template <class M>
 void Fill(World& world, Role asker, const std::string& list, Area area, bool onlyMyself, int kind,
           M& answer) {
-    constexpr int maxRank = 100;
     int rank = 0;
-    for (Rows row = Best(world, list, area, asker); row.Next() && (onlyMyself || rank < maxRank);) {
+    for (Rows row = Best(world, list, area, asker); row.Next() && (onlyMyself || rank < rankedPlaces);) {
         ++rank;
         if (onlyMyself && row.Number(0) != asker) continue;
         const auto player = FindPlayer(world.database, row.Number(0));
@@ -168,12 +168,11 @@ Code QueryHero(World& world, Connection& client, const Request& request, M& answ
     answer.HeroId = request.HeroId;
     answer.SeasonId = request.SeasonId;
     const auto [begin, end] = DaysOf(request.SeasonId);
-    constexpr int maxPlayers = 100;
     for (Rows row = world.database.Query(
              "SELECT role, total(won), count(*) FROM ranked WHERE hero = ? AND day BETWEEN ? AND ? "
              "GROUP BY role ORDER BY 2 DESC, 3, role",
              request.HeroId, begin, end);
-         row.Next() && (onlyMyself || int(answer.Res.size()) < maxPlayers);) {
+         row.Next() && (onlyMyself || int(answer.Res.size()) < rankedPlaces);) {
         if (onlyMyself && row.Number(0) != *client.role) continue;
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;

@@ -4,6 +4,7 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
+#include "protocol/limits.h"
 #include "protocol/messages/battle_teams.h"
 
 // How battle teams and players without one find each other.
@@ -193,7 +194,7 @@ template <class List> int DescribeTeams(World& world, Rows found, List& list) {
         team.CaptainLadderLevel = LevelOf(world, captain->id);
         team.CaptainVipLev = captain->vipLevel;
         team.CaptainLookFace = captain->lookFace;
-        if (captain->lookFace == Player::photoHead) team.CaptainCustomLookFace = captain->customLookFace;
+        if (captain->lookFace == photoHead) team.CaptainCustomLookFace = captain->customLookFace;
         team.CaptainHeadFrame = captain->headFrame;
         team.CaptainSex = captain->sex;
         team.CaptainAuth = captain->auth;

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/system_time.h"
 #include "devserver/accounts.h"
+#include "protocol/limits.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/mode_rules.h"
 #include <array>
@@ -27,8 +28,8 @@ struct Room {
     using Status = MobaRoom::RoomStatus;
     using enum MobaRoom::RoomStatus;
     // Seats: camp A, camp B, the referees and, while two teams gather, the substitutes of each.
-    static constexpr int players = 10, half = players / 2, judges = 2, firstSubstitute = players + judges,
-                         benchSize = 4;
+    static constexpr int players = playerSeats, half = seatsPerCamp, judges = refereeSeats,
+                         firstSubstitute = players + judges, benchSize = substitutesPerCamp;
 
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player

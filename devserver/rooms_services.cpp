@@ -9,6 +9,7 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "devserver/teams.h"
+#include "protocol/limits.h"
 #include "protocol/messages.h"
 #include "protocol/messages/ban_pick.h"
 #include "protocol/messages/room_pushes.h"
@@ -150,10 +151,10 @@ Code EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequse
 }
 
 Code List(World& world, Connection&, const GetRoomListRequset& request, GetRoomListResponse& answer) {
-    constexpr int page = 5;
     for (const auto& [id, room] : world.rooms.All()) {
         const auto master = FindPlayer(world.database, room.master);
-        if (!master || !IsListed(room) || answer.RoomNumber++ / page + 1 != request.PageNum) continue;
+        if (!master || !IsListed(room) || answer.RoomNumber++ / pageRoomCount + 1 != request.PageNum)
+            continue;
         auto& row = AddTo(answer.RoomsInfo);
         row.RoomId = id;
         row.RoomType = int(room.type);

@@ -8,6 +8,7 @@
 #include "devserver/service.h"
 #include "devserver/store.h"
 #include "devserver/tables.h"
+#include "protocol/limits.h"
 #include "protocol/messages/lotteries.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/runes.h"
@@ -59,7 +60,7 @@ FIELDS(RuneDrawOffer, COLUMN(goldCost), COLUMN(moneyCost), COLUMN(mustGet), COLU
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-enum { Great = 3, HighestLevel = 5, HoleCount = 30, InitialPages = 3 };
+constexpr int Great = int(RuneType::Essence);
 
 const Table<RuneKind> runeKinds("configs/Item/Rune/runeitems.json");
 const Table<RuneSkillKind> runeSkills("configs/Item/RuneSkill/item_{0}.json");
@@ -98,7 +99,7 @@ int MostCopiesInPage(World& world, Role role, int stack) {
 // ---- Pages
 
 void CreateInitialPages(World& world, Role role) {
-    for (int page = 1; page <= InitialPages; ++page)
+    for (int page = 1; page <= freeRunePages; ++page)
         world.database.Do("INSERT OR IGNORE INTO pages (role, page, name) VALUES (?, ?, ?)", role, page,
                           Format("Told.RunePage\t{0}", page));
 }
@@ -222,8 +223,8 @@ Code AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, Ru
     row.Next();
     const int pages = int(row.Number(0));
     row = {};
-    if (pages < InitialPages || pages >= InitialPages + int(pagePrices->size())) return Refused;
-    const int price = pagePrices->at(pages - InitialPages).price;
+    if (pages < freeRunePages || pages >= freeRunePages + int(pagePrices->size())) return Refused;
+    const int price = pagePrices->at(pages - freeRunePages).price;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamonds;
     PushRunePageAdd push;
     push.PageId = pages + 1;
@@ -235,8 +236,7 @@ Code AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, Ru
 
 Code RenamePage(World& world, Connection& client, const RuneChangeRunePageNameRequest& request,
                 RuneChangeRunePageNameResponse& answer) {
-    constexpr int maxLength = 8;
-    if (request.PageName->empty() || Utf16Length(*request.PageName) > maxLength ||
+    if (request.PageName->empty() || Utf16Length(*request.PageName) > maxRunePageNameLength ||
         !world.database.Do("UPDATE pages SET name = ? WHERE role = ? AND page = ?", *request.PageName,
                            *client.role, request.PageId))
         return Refused;
@@ -250,7 +250,7 @@ Code InlayRune(World& world, Connection& client, const RuneInlayRuneRequest& req
                RuneInlayRuneResponse&) {
     const Role role = *client.role;
     const auto player = FindPlayer(world.database, role);
-    if (!player || request.Pos < 1 || request.Pos > std::min<int>(player->level, HoleCount)) return Refused;
+    if (!player || request.Pos < 1 || request.Pos > std::min<int>(player->level, runeHoles)) return Refused;
     if (request.RuneId) {
         const auto stack = FindStack(world, role, request.RuneId);
         if (!stack || KindOf(stack->kind)->runeType != CategoryOf(request.Pos)) return Refused;
@@ -324,7 +324,7 @@ Code Compose(World& world, Connection& client, const RuneSynthesizeRequest& requ
         ++counts[slot->Id];
     const auto main = FindStack(world, role, request.MainRune.Id);
     const RuneKind* const mainKind = main ? KindOf(main->kind) : nullptr;
-    if (!mainKind || mainKind->level >= HighestLevel) return Refused;
+    if (!mainKind || mainKind->level >= highestRuneLevel) return Refused;
     for (const auto& [id, count] : counts) {
         const auto stack = FindStack(world, role, id);
         const RuneKind* const kind = stack ? KindOf(stack->kind) : nullptr;
@@ -334,8 +334,7 @@ Code Compose(World& world, Connection& client, const RuneSynthesizeRequest& requ
     }
     for (const auto& [id, count] : counts)
         if (!TakeRunes(world, role, *FindStack(world, role, id), count)) return Refused;
-    constexpr int idStepPerLevel = 10;
-    answer.RuneId = mainKind->id + idStepPerLevel;
+    answer.RuneId = mainKind->id + runeLevelIdStep;
     Give(world, role, {GoodsKind::Rune, answer.RuneId});
     return Done;
 }

@@ -3,6 +3,7 @@
 #include "devserver/progress.h"
 #include "devserver/signin.h"
 #include "devserver/tasks.h"
+#include "protocol/limits.h"
 #include "protocol/messages/activities.h"
 #include "protocol/messages/activity_pushes.h"
 #include "protocol/messages/activity_rewards.h"
@@ -44,8 +45,7 @@ std::vector<DayReward> ReadDays(int type) {
 const Table<DayReward> week([] { return ReadDays(1); }), month([] { return ReadDays(2); });
 const Table<LoginAward> vipAwards("configs/Item/VipPrivilege/VipLevelHasLoginAward.json", "hasLoginAward");
 
-// Seven days in a row earn the hero shown by the client.
-constexpr int wholeWeek = 7, loginStreakHero = 1012;
+constexpr int wholeWeek = 7;
 
 Code SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
             RewardPerWeekSignInResponse& answer) {

@@ -1,6 +1,7 @@
 #include "devserver/friends.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "protocol/limits.h"
 #include "protocol/messages/player_states.h"
 #include "protocol/messages/rank_lists.h"
 #include "protocol/messages/role.h"
@@ -104,7 +105,6 @@ Code SearchPrecisely(World& world, Connection& client, const PreciseFindVaReques
 // The hundred voice actors with the most fans.
 template <bool followedOnly, class Request, class M>
 Code QueryBest(World& world, Connection& client, const Request& request, M& answer) {
-    constexpr int maxActors = 100;
     answer.HasRes = !request.IsOnlyMyself;
     if constexpr (!followedOnly) {
         answer.HasSelfRes = true;
@@ -123,7 +123,7 @@ Code QueryBest(World& world, Connection& client, const Request& request, M& answ
                 answer.SelfRes.VaFansNum = int(row.Number(1));
             }
         const auto player = FindPlayer(world.database, row.Number(0));
-        if (player && !request.IsOnlyMyself && int(answer.Res.size()) < maxActors)
+        if (player && !request.IsOnlyMyself && int(answer.Res.size()) < rankedPlaces)
             DescribeActor(world, *player, AddTo(answer.Res));
     }
     return Done;

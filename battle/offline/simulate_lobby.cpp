@@ -10,6 +10,7 @@
 #include "net/remote_parts.h"
 #include "net/transport/transporter_tcp.h"
 #include "protocol/copy_alike.h"
+#include "protocol/limits.h"
 #include "protocol/messages/device_rooms.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/rooms.h"
@@ -318,8 +319,8 @@ void SimulateLobby::ApplyBattle(bool isGuide) {
         const RoomerInfo& roomerInfo = roomer.roomerInfo;
         auto& user = request.AUserInfo.emplace_back();
         CopyAlike(user, roomerInfo);
-        constexpr int side = 5;   // players per team
-        user.UcCamp = std::uint8_t(roomerInfo.camp >= 0 ? roomerInfo.camp : request.AUserInfo.size() <= side);
+        user.UcCamp =
+            std::uint8_t(roomerInfo.camp >= 0 ? roomerInfo.camp : request.AUserInfo.size() <= seatsPerCamp);
         // In a match, only the player is on this device.
         user.UcPlayerAIType = std::uint8_t(roomer.isAi && !roomerInfo.playerType ? 1 : roomerInfo.playerType);
         user.UnHeroMastery = std::uint32_t(roomerInfo.mastary);

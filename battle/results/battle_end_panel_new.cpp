@@ -9,6 +9,7 @@
 #include "lobby/mail/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/rank_names.h"
+#include "protocol/limits.h"
 
 using namespace GameUI;
 
@@ -103,8 +104,7 @@ void BattleEndPanelNew::ShowPersonalView() {
 
 void BattleEndPanelNew::ShowLevel(int gained) {
     const UserInfoManager& user = UserInfoManager::Instance();
-    constexpr int maxLevel = 30;
-    if (user.Level.Value() >= maxLevel) {
+    if (user.Level.Value() >= maxPlayerLevel) {
         levelText->SetText(Format("{0} / {0}", user.NextLevelExp()));
         levelBar->SetFillAmount(1);
         return;

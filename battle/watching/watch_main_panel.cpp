@@ -8,6 +8,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
+#include "protocol/limits.h"
 
 using namespace GameUI;
 
@@ -43,9 +44,8 @@ void BattleWatchMainPanel::OnStart() {
                                                         WatchEventDefine::Watch_ChangeViewPlayer);
     progress_ = ShowSub("BattleWatchProgressPanel", "MidViewPort");
     ListHeroes();
-    constexpr int perSide = 5;
-    for (const int first : {0, perSide})
-        if (!sides_[first / perSide].ids.empty()) return OnChangeViewPlayer(first);
+    for (const int first : {0, seatsPerCamp})
+        if (!sides_[first / seatsPerCamp].ids.empty()) return OnChangeViewPlayer(first);
 }
 
 void BattleWatchMainPanel::OnShow() {
@@ -101,9 +101,8 @@ void BattleWatchMainPanel::OnCheckBox(UICheckBox& box, bool on) {
 }
 
 void BattleWatchMainPanel::OnChangeViewPlayer(int index) {
-    constexpr int perSide = 5;
-    const Side& side = sides_[index >= perSide];
-    const std::size_t place = index % perSide;
+    const Side& side = sides_[index >= seatsPerCamp];
+    const std::size_t place = index % seatsPerCamp;
     if (place >= side.ids.size())
         return GameLogging::Error("There is no player at index {0} to watch", index);
     OnViewPlayer(side.ids[place]);

@@ -14,6 +14,7 @@
 #include "core/settings/time_helper.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
+#include "protocol/limits.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -472,7 +473,7 @@ TEST(ServerTimes, AreFormattedByConfiguredPatterns) {
     const FakeZone zone("EET-2");
     // If the lobby sends no time zone, days and hours use the device's, and texts the asset's.
     for (const auto& [offset, hour, textHour] :
-         {std::tuple(3, 3, 3), {0, 2, 8}, {99, 2, 8}, {TimeHelper::utcMarker, 0, 0}}) {
+         {std::tuple(3, 3, 3), {0, 2, 8}, {99, 2, 8}, {utcMarker, 0, 0}}) {
         TimeHelper::Instance().SetLobbyUtcOffset(offset);
         EXPECT_EQ(TimeHelper::At(0), DateTime(1970, 1, 1, hour)) << offset;
         EXPECT_EQ(TimeHelper::GetTimeString(0, "Mail"), Format("1970-01-01 {0:D2}:00", textHour)) << offset;

@@ -4,6 +4,7 @@
 #include "core/assets/resources_mgr.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_config.h"
+#include "protocol/limits.h"
 
 void TimeHelper::OnLoad() {
     const auto config =

@@ -11,7 +11,6 @@ class TimeHelper final : public TDataSingleton<TimeHelper>, public IReLoad {
 public:
     // Sets the lobby's time zone, in hours from UTC. 0 means unknown; a lobby in UTC sends `utcMarker`.
     void SetLobbyUtcOffset(int hours);
-    static constexpr int utcMarker = 24;
     // The date and time by which the lobby opens and closes what it offers: in the lobby's time zone, or the
     // device's if it is unknown. `seconds` is the time since 1970-01-01 00:00 UTC.
     static DateTime At(std::int64_t seconds);

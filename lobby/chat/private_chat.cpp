@@ -10,6 +10,7 @@
 #include "lobby/friends/friend_model.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/ask_lobby.h"
+#include "protocol/limits.h"
 #include "protocol/messages/chat.h"
 
 using GameUI::Window;
@@ -37,7 +38,7 @@ bool FriendChatData::Has(const ChatData& message) const {
 
 ChatData& FriendChatData::AddChatData(ChatData message) {
     chatData_.push_back(std::move(message));
-    if (chatData_.size() > maxMessages) chatData_.pop_front();
+    if (chatData_.size() > maxPrivateMessages) chatData_.pop_front();
     return chatData_.back();
 }
 

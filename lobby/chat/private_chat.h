@@ -8,8 +8,6 @@
 // The latest messages between the player and one other player.
 class FriendChatData {
 public:
-    static constexpr std::size_t maxMessages = 30;
-
     int Count() const { return int(chatData_.size()); }
     bool HasChatData() const { return !chatData_.empty(); }
     ChatData* GetDataByIndex(int index);   // 0 is the oldest; null if there is none

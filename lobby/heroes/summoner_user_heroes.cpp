@@ -6,6 +6,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/rooms/room_mgr.h"
+#include "protocol/limits.h"
 #include "protocol/messages/heroes.h"
 
 namespace {
@@ -251,7 +252,6 @@ void SummonerUserHeroManager::AddUsedDayFreeHero(int heroId) {
 }
 
 bool SummonerUserHeroManager::IsSameCampUsed(int heroId) {
-    constexpr int seatsPerCamp = 5;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room || !room->RoomInfo) return false;
     const int first = room->RoomInfo->PlayerSeatIndex() < seatsPerCamp ? 0 : seatsPerCamp;

@@ -3,6 +3,7 @@
 #include "lobby/players/summoner_info.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
+#include "protocol/limits.h"
 #include "protocol/messages/legion_types.h"
 #include <optional>
 
@@ -163,8 +164,7 @@ struct LegionPrepareListItemData : LegionRowData {   // a legion that is being f
     explicit LegionPrepareListItemData(const Entry& entry)
         : LegionRowData(entry), RemainTime(entry.EndPrepareTime) {}
 
-    int RemainTime;                    // deadline for founding it, in seconds of lobby time
-    static constexpr int Target = 5;   // members needed
+    int RemainTime;   // deadline for founding it, in seconds of lobby time
 };
 
 // A member of the player's legion.

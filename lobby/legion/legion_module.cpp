@@ -17,6 +17,7 @@
 #include "lobby/legion/screens/lobby_legion_panel.h"
 #include "lobby/legion/screens/lucky_money_panels.h"
 #include "net/receivers.h"
+#include "protocol/limits.h"
 
 void OpenLegion() {
     if (UserInfoManager::Instance().Level.Value() < legionLevel)

@@ -10,5 +10,4 @@ std::span<const GameMsg::Receiver> LegionMessages();
 
 // Legions: the groups that players found and join.
 void RegisterLegion();
-constexpr int legionLevel = 8;   // player level needed
-void OpenLegion();               // opens their screen, or tells the player which level it needs
+void OpenLegion();   // opens their screen, or tells the player which level it needs

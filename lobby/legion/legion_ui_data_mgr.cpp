@@ -5,6 +5,7 @@
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/legion/legion_requests.h"
+#include "protocol/limits.h"
 #include "protocol/messages/legions.h"
 
 using SortField = EMemberListSortField;
@@ -117,10 +118,9 @@ void LegionUIDataMgr::OnMembersChanged() {
 
 const LegionUIDataMgr::Members& LegionUIDataMgr::GetMemberList(SortField field, SortType type) {
     if (sortedBy_ == std::pair(field, type)) return sorted_;
-    constexpr std::int64_t minWeekActivity = 1000;
     sorted_.clear();
     for (const Member& member : lstLegionMemberListItemData)
-        if (field != SortField::LastWeekActive || member->lastWeekActiveness >= minWeekActivity)
+        if (field != SortField::LastWeekActive || member->lastWeekActiveness >= minWeeklyActivity)
             sorted_.push_back(member);
     const int down = type == SortType::Down ? 1 : -1;
     std::ranges::stable_sort(sorted_,

@@ -17,6 +17,7 @@
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/limits.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/login.h"
 #include <set>
@@ -35,8 +36,7 @@ void LobbyGateAPI::SetServerInfo(const Ref<Object>& server) {
 
 int LobbyGateAPI::GetLTypeValue(bool isGuest) {
     enum { ByName, AsGuest, BySDK };
-    constexpr int maxOwnChannelId = 1000;
-    return AnySDK::Instance().GetChannelID() > maxOwnChannelId ? BySDK : isGuest ? AsGuest : ByName;
+    return AnySDK::Instance().GetChannelID() > lastOwnChannel ? BySDK : isGuest ? AsGuest : ByName;
 }
 
 void LobbyGateAPI::OnStart() {

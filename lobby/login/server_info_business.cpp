@@ -8,6 +8,7 @@
 #include "net/events.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/limits.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/login.h"
 
@@ -78,9 +79,8 @@ void ServerInfoBusiness::RequestServer(const std::string& key, const Ref<ServerI
 void ServerInfoBusiness::OnRemoteConnected(const EventArg& sender, const EventArg&) {
     Remote* const remote = sender.As<Remote>();
     if (!remote) return;
-    constexpr int maxOwnChannelId = 1000;
     AnySDK& sdk = AnySDK::Instance();
-    const bool isOwnChannel = sdk.GetChannelID() <= maxOwnChannelId;
+    const bool isOwnChannel = sdk.GetChannelID() <= lastOwnChannel;
     QueryServerLoadInfoRequest request;
     request.Account = sdk.GetUid();
     request.Platform = sdk.GetChannelID();

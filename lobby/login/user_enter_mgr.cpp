@@ -37,6 +37,7 @@
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/limits.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/entry.h"
 #include "protocol/messages/login.h"
@@ -108,8 +109,7 @@ std::string UserEnterMgr::GetLoginExtData() {
 }
 
 void UserEnterMgr::SendLoginData(const LoginAccountData& account) {
-    constexpr int maxOwnChannelId = 1000;
-    const bool isOwnChannel = AnySDK::Instance().GetChannelID() <= maxOwnChannelId;
+    const bool isOwnChannel = AnySDK::Instance().GetChannelID() <= lastOwnChannel;
     const Info& user = Info::Instance();
     GateQueryEnterRequest request;
     request.Account = account.uId;

@@ -15,6 +15,7 @@
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/windows/pop_wind_business.h"
+#include "protocol/limits.h"
 
 using namespace GameUI;
 
@@ -60,7 +61,7 @@ void PlayerCard::OnHide() {
 
 void PlayerCard::OnUpdateExpView(int exp) {
     const int level = User().Level.Value();
-    if (level >= maxLevel) {
+    if (level >= maxPlayerLevel) {
         expText->SetText(LocalText("Word.TopLevel"));
         expSlider->SetFillAmount(1);
     } else if (const PlayerExpData* const row = PlayerExpMgr::Instance().Get(level)) {

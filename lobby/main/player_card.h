@@ -8,7 +8,6 @@ namespace GameUI {
 // The player on the main screen: portrait, name, level and experience, and the nameplate's score, which
 // counts up when it has risen.
 class PlayerCard final : public LobbyMainPart {
-    static constexpr int maxLevel = 30;
     using Effect = Ctl<UIFxImage>;
     Image headImage{this, "HeadImage"}, frameImage{this, "FrameImage"};
     Ctl<UINameBar> nameBar{this, "NameBar"};

@@ -8,6 +8,7 @@
 #include "lobby/seasons/new_season.h"
 #include "net/ask_lobby.h"
 #include "net/recovery/events.h"
+#include "protocol/limits.h"
 #include "protocol/messages/rank_lists.h"
 
 using namespace GameUI;
@@ -28,14 +29,14 @@ void RankBlock::OnShow() {
 }
 
 void RankBlock::DisplayRankListMsg() {
-    constexpr int lowestLevel = 1, lastShownRank = 100;
+    constexpr int lowestLevel = 1;
     const RankListUIData& self = Ranks().GetSelfDonInMain();
     const RankNameIconData* const sign = UserRankNameIconDataMgr::Instance().GetData(lowestLevel);
     const std::string icon =
         self.donRankIconPath.empty() && sign ? sign->smallSignPath : self.donRankIconPath;
     if (!icon.empty()) rankIconImage->SetSpriteAsync(icon);
     const bool active = UserInfoManager::Instance().LadderStatusFlag.Value() & 1 && !self.outSideRank,
-               hasPlace = self.rank > 0 && self.rank <= lastShownRank;
+               hasPlace = self.rank > 0 && self.rank <= rankedPlaces;
     if (active && hasPlace) rankLevelText->SetText(std::to_string(self.rank));
     rankLevelText->SetActive(active && hasPlace);
     noRankText->SetActive(active && !hasPlace);

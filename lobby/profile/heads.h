@@ -2,6 +2,7 @@
 #include "base/fields.h"
 #include "base/singleton.h"
 #include "lobby/players/player_look.h"
+#include "protocol/limits.h"
 #include <map>
 #include <optional>
 
@@ -50,7 +51,7 @@ struct UserHeadBoxDataObject {
 // Players' photos used as portraits. They are known for as long as the client runs.
 class UserHeadGenerateMgr : public TDataSingleton<UserHeadGenerateMgr> {
 public:
-    static constexpr int CustomId = 1000;   // the value with which servers mark a photo
+    static constexpr int CustomId = photoHead;   // the value with which servers mark a photo
     // Returns the id under which the client shows a portrait. For a photo, it is made from the path; 0 if
     // there is none.
     int GenerateId(int defId, const std::string& path, const std::string& signUrl);

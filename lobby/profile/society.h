@@ -6,6 +6,7 @@
 #include "base/singleton.h"
 #include "base/text.h"
 #include "lobby/players/player_look.h"
+#include "protocol/limits.h"
 #include <map>
 #include <optional>
 #include <vector>
@@ -103,7 +104,7 @@ private:
 
 class SocietyMgr : public TDataSingleton<SocietyMgr>, public IClear {
 public:
-    static constexpr int MaxPhotoNum = 6;   // on a wall
+    static constexpr int MaxPhotoNum = maxWallPhotos;   // on a wall
     // Steps of the animation beside a voice that is playing: how full the picture is, and seconds per step.
     static constexpr float FillPercent[] = {0.219f, 0.586f, 1}, FillInterval = 0.3f;
 

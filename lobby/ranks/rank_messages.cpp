@@ -6,6 +6,7 @@
 #include "lobby/ranks/rank_lists.h"
 #include "lobby/ranks/ranks_module.h"
 #include "net/receivers.h"
+#include "protocol/limits.h"
 #include "protocol/messages/legion_welfare.h"
 #include "protocol/messages/rank_lists.h"
 
@@ -54,14 +55,13 @@ template <class M> void TakeList(const M& answer, RankAreaType area) {
 }
 
 template <class M> void TakeOwnData(const M& answer, RankAreaType area) {
-    constexpr int maxRank = 100;
     RankListUIData row;
     row.isNull = answer.Res.empty();
     if (!row.isNull) {
         const auto& entry = answer.Res[0];
         int rank = -1;
         if constexpr (requires { entry.Rank; })
-            if (entry.Rank >= 1 && entry.Rank <= maxRank) rank = entry.Rank;
+            if (entry.Rank >= 1 && entry.Rank <= rankedPlaces) rank = entry.Rank;
         row = RowOf(entry, rank);
     }
     Ranks().UpdateRankListUIItemData_Myself(InfoOf(answer), area, row);

@@ -20,6 +20,7 @@
 #include "lobby/signin/events.h"
 #include "lobby/signin/weekly_login.h"
 #include "net/receivers.h"
+#include "protocol/limits.h"
 #include "protocol/messages/role.h"
 
 // Stores what has changed for the player, value by value in this order, and notifies the open screens.
@@ -92,11 +93,10 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     const bool inStore =
         state == UIEnum::UserState::Lobby_ShopGoldStore || state == UIEnum::UserState::Lobby_GoldTrainee;
 
-    constexpr int photoFace = 1000;
     if (push.HasMoney) TakeBalance(push.Money, Money::Money, user.Money, inStore);
     if (push.HasEmoney)
         TakeBalance(push.Emoney, Money::EMoney, user.EMoney, GoldStoreManager::Instance().Golding);
-    if (push.HasLookFace && push.LookFace != photoFace) {
+    if (push.HasLookFace && push.LookFace != photoHead) {
         Write(player, &SummonerInfo::LookFace, push.LookFace);
         user.LookFace.SetValue(push.LookFace);
         Raise(LobbyEvent::CHANGE_HEAD);

@@ -1,6 +1,7 @@
 #include "lobby/rooms/room_cp.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/rooms/events.h"
+#include "protocol/limits.h"
 
 namespace MobaRoom {
 namespace Event = RoomEventDefine;
@@ -28,7 +29,6 @@ void RoomCpController::OnRoomAdjustPositionPush(const RoomAdjustPosArgs& args) {
 }
 
 void RoomCpController::OnRoomCpRoomStart(const RoomCpStartArgs& args) {
-    constexpr int seatsPerCamp = 5;
     std::vector<SeatInfo> seats;
     for (const std::string& uid : args.orderUids)
         seats.emplace_back(int(seats.size()), seatsPerCamp).SetSummonerUid(uid);

@@ -13,6 +13,7 @@
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device.h"
+#include "protocol/limits.h"
 #include "protocol/messages/room_requests.h"
 
 namespace MobaRoom {
@@ -258,8 +259,8 @@ bool RoomHelper::IsPlayerTeammate(const Room* room, int thisSeat, int& playerSea
     const int pos = room->RoomInfo->PlayerSeatIndex();
     if (pos < 0 || !room->RoomInfo->SeatsInfo[pos].Summoner()) return false;
     playerSeat = pos;
-    constexpr int seatsPerCamp = 5, playerCount = 10;   // in a tournament, only once heroes are chosen
-    return thisSeat < playerCount && playerSeat < playerCount &&
+    // In a tournament, this holds only once heroes are chosen.
+    return thisSeat < playerSeats && playerSeat < playerSeats &&
            thisSeat / seatsPerCamp == playerSeat / seatsPerCamp;
 }
 

@@ -4,14 +4,15 @@
 #include "base/numbers.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/select/recommend_way_mgr.h"
+#include "protocol/limits.h"
 #include "protocol/mode_rules.h"
 
 namespace MobaRoom {
-SeatInfo::SeatInfo(int pos, int seatsPerCamp)
+SeatInfo::SeatInfo(int pos, int campSize)
     : PosIndex(pos),
-      Camp(pos < seatsPerCamp       ? Camp::CampA
-           : pos < 2 * seatsPerCamp ? Camp::CampB
-                                    : Camp::Referee),
+      Camp(pos < campSize       ? Camp::CampA
+           : pos < 2 * campSize ? Camp::CampB
+                                : Camp::Referee),
       IsLock(Camp == Camp::Referee) {}
 
 void SeatInfo::StartSwap(SwapStates state, int interval, const std::string& uid) {
@@ -36,9 +37,8 @@ RunningTime::RunningTime(std::int64_t milliseconds) : length_(milliseconds), sta
 int RunningTime::LeftTime() const { return int((length_ + Clocks::Client().Left(start_)) / 1000); }
 
 RoomInfo::RoomInfo(RoomType type) : Type(type) {
-    const int seatsPerCamp = IsCup(type) ? 9 : 5;   // with substitutes
-    constexpr int judgeCount = 2;
-    for (int pos = 0; pos < 2 * seatsPerCamp + judgeCount; ++pos) SeatsInfo.emplace_back(pos, seatsPerCamp);
+    const int campSize = seatsPerCamp + (IsCup(type) ? substitutesPerCamp : 0);
+    for (int pos = 0; pos < 2 * campSize + refereeSeats; ++pos) SeatsInfo.emplace_back(pos, campSize);
 }
 
 void RoomInfo::SetMasterUid(const std::string& uid) {

@@ -13,7 +13,7 @@ inline std::string NameOf(RoomType type) { return PrintField(shapeOf<RoomType>, 
 // A seat in a room, for a player or for a referee, who only watches.
 class SeatInfo {
 public:
-    SeatInfo(int pos, int seatsPerCamp);
+    SeatInfo(int pos, int campSize);
 
     int PosIndex;
     MobaRoom::Camp Camp;

@@ -15,6 +15,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
+#include "protocol/limits.h"
 
 namespace MobaRoom {
 namespace {
@@ -120,8 +121,7 @@ void RoomUpdateViewController::OnSwapOffer(const RoomReqSwapArgs& args) {
 void RoomUpdateViewController::ShowSwapConfirm(const std::string& roomerId) {
     const int pos = Info().SummonerSeatIndex(roomerId);
     if (pos < 0) return;
-    constexpr int judgeCount = 2;
-    const int half = (int(Info().SeatsInfo.size()) - judgeCount) / 2;
+    const int half = (int(Info().SeatsInfo.size()) - refereeSeats) / 2;
     const int team = pos < half ? 1 : 2, seat = pos < half ? pos + 1 : pos + 1 - half;
     using This = RoomUpdateViewController;
     swapQuestion_ = LocalText("Room.SwapRequest", team, seat);

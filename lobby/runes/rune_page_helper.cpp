@@ -4,6 +4,7 @@
 #include "lobby/common/events.h"
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
+#include "protocol/limits.h"
 
 // ---- A category
 
@@ -81,8 +82,7 @@ Ref<RuneHole> RunePageHelper::GetCanInlayHole(const RunePage& page, RuneType typ
 }
 
 void RunePageHelper::UnlockRuneHoles(const RunePage& page, int first, int last) {
-    constexpr int holeCount = 30;
-    for (int pos = std::max(first, 1); pos <= std::min(last, holeCount); ++pos)
+    for (int pos = std::max(first, 1); pos <= std::min(last, runeHoles); ++pos)
         RuneCategoryHelper::UnLockRuneHole(*GetRuneCategory(page, pos), pos);
 }
 

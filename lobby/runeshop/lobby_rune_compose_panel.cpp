@@ -9,6 +9,7 @@
 #include "lobby/runeshop/events.h"
 #include "net/ask_lobby.h"
 #include "net/recovery/events.h"
+#include "protocol/limits.h"
 #include "protocol/messages/runes.h"
 
 using namespace GameUI;
@@ -116,8 +117,7 @@ void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnClick() {
     const Ref<Rune> rune = bag ? Entry(bag->lstRunes).get() : nullptr;
     if (!rune) return;
     rune->IsNew = false;
-    constexpr int maxLevel = 5;
-    if (rune->Data->level >= maxLevel) return Window::Hint("Rune.MainRuneMaxLevel");
+    if (rune->Data->level >= highestRuneLevel) return Window::Hint("Rune.MainRuneMaxLevel");
     RuneComposeArgs args{rune, panel.autoSet->isOn(), bag->IsInlayBagCategory()};
     Raise(LobbyEvent::RUNE_ComposeRuneData, args);
 }

@@ -8,6 +8,7 @@
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/limits.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/runes.h"
 
@@ -213,9 +214,8 @@ void MessageRuneRecommBuyPanel::OnShow() {
 
 void MessageRuneRecommBuyPanel::OnLevel(UIRadio& radio) {
     const int level = parseNumber<int>(radio.Key).value_or(1);
-    constexpr int levelIdStep = 10;
     const auto* const rune =
-        RuneItemDataMgr::Instance().GetRuneItemData(firstLevelId_ + levelIdStep * (level - 1));
+        RuneItemDataMgr::Instance().GetRuneItemData(firstLevelId_ + runeLevelIdStep * (level - 1));
     if (rune) ShowOffer(Offer(*rune, OwnedCount(*rune, level)));
 }
 

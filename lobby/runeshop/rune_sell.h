@@ -3,6 +3,7 @@
 #include "core/ui/forms/ui_check_box.h"
 #include "lobby/runes/pages/rune_rows.h"
 #include "lobby/runes/rune_chips.h"
+#include "protocol/limits.h"
 
 namespace GameMsg {
 struct RuneSellResolveRunesResponse;
@@ -17,7 +18,7 @@ struct RuneForSale {
 
 class RuneSellMgr : public TDataSingleton<RuneSellMgr> {
 public:
-    static constexpr int levelCount = 5;
+    static constexpr int levelCount = highestRuneLevel;
     std::array<std::vector<RuneForSale>, levelCount> DicHaveRuneItem;   // starting at level 1
     std::vector<int> chosenLevels;                                      // indexes, in the order of choice
 

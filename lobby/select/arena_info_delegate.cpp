@@ -11,6 +11,7 @@
 #include "lobby/select/events.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/select/select_skin_delegate.h"
+#include "protocol/limits.h"
 
 using namespace MobaRoom;
 using GameUI::Window;
@@ -107,7 +108,6 @@ void BattleRoomArenaInfoDelegate::OnRoomPosInfo() {
 }
 
 bool BattleRoomArenaInfoDelegate::UpdateAllSetInfo() {
-    constexpr int seatsPerCamp = 5;
     left_.clear();
     const Ref<Room> room = CurRoom();
     if (!room) return false;

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "lobby/select/arena_info_delegate.h"
+#include "protocol/limits.h"
 
 struct BattleStatisticsData;
 
@@ -30,7 +31,6 @@ class LobbyArenaHeroBattlePanel final : public UIPanelBusinessBase {
     void OnRefreshSelectedChange();
     void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& statistics);
 
-    static constexpr int seatsPerCamp = 5;
     std::vector<Ref<UIHeroBattle>> heroBattles_;   // beside each seat of a side
     // The record opened last: its seat, its hero, and the player who has that hero.
     int seat_ = -1, heroId_ = -1;

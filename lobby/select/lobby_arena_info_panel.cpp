@@ -24,6 +24,7 @@
 #include "lobby/shop/shop_items.h"
 #include "lobby/training/hero_practice.h"
 #include "net/message_args.h"
+#include "protocol/limits.h"
 #include "protocol/messages/room_requests.h"
 
 using namespace MobaRoom;
@@ -370,7 +371,6 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowState(SlotState state) {
 }
 
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClick() {
-    constexpr int seatsPerCamp = 5;
     if (panel_.delegate_)
         panel_.delegate_->SelectSeat(Item()->Context() == panel_.seatList.get() ? Index()
                                                                                 : Index() + seatsPerCamp);

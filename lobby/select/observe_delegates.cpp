@@ -6,6 +6,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/events.h"
 #include "lobby/select/referee.h"
+#include "protocol/limits.h"
 
 using namespace MobaRoom;
 
@@ -41,7 +42,6 @@ void ObserveRoomArenaInfoDelegate::OnShow() {
 }
 
 void ObserveRoomArenaInfoDelegate::UpdateAllSetInfo() {
-    constexpr int seatsPerCamp = 5;
     Dispose();
     const bool isSolo = IsDuel(RoomMgr::Instance().CurRoomType());
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())

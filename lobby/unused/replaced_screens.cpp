@@ -15,6 +15,7 @@
 #include "lobby/settings/events.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "net/recovery/events.h"
+#include "protocol/limits.h"
 
 using namespace GameUI;
 
@@ -57,9 +58,9 @@ void MessageLookPlayerInfoPanel::OnShow() {
     Listen<&This::SetAddFriendButtonState>(LobbyEvent::ROOM_PUB_CHAT_ADD_FRIEND_STATE);
     Listen<&This::OnRequestSent>(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
     const UserBaseInfoData& player = *friendInfo_;
-    constexpr int maxLevel = 30;
     nameText->SetText(RechargeUIDataMgr::GetVipPrivilegeName(player.vipLevel, player.name, true, true, true));
-    levelText->SetText(LocalText(player.level >= maxLevel ? "Chat.LevelFull" : "Chat.Level", player.level));
+    levelText->SetText(
+        LocalText(player.level >= maxPlayerLevel ? "Chat.LevelFull" : "Chat.Level", player.level));
     if (DefineConfigMgr::SupportVIP) vipText->SetText(std::to_string(player.vipLevel));
     teamText->SetText(player.legionName.empty() ? LocalText("Personal.NoLegionName") : player.legionName);
     rankStateText->SetText(

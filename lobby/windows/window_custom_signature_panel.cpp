@@ -4,16 +4,16 @@
 #include "lobby/chat/chat_data.h"
 #include "lobby/profile/society.h"
 #include "net/ask_lobby.h"
+#include "protocol/limits.h"
 #include "protocol/messages/nameplates.h"
 
 using namespace GameUI;
 
 namespace {
-constexpr int maxLetters = 100;   // or half as many ideographs
-
+// An ideograph counts as two letters.
 bool RejectTooLong(const std::string& text) {
-    if (RegexTools::CheckCharLen(text, maxLetters)) return false;
-    Window::Hint(LocalText("Login.RoleNameToLong", maxLetters / 2, maxLetters));
+    if (RegexTools::CheckCharLen(text, maxSignatureLength)) return false;
+    Window::Hint(LocalText("Login.RoleNameToLong", maxSignatureLength / 2, maxSignatureLength));
     return true;
 }
 }   // namespace
@@ -28,7 +28,7 @@ void WindowCustomSignaturePanel::OnShow() {
 }
 
 void WindowCustomSignaturePanel::OnValueChange(const std::string& text) {
-    if (RejectTooLong(text)) inputField->SetText(RegexTools::TrimString(text, maxLetters));
+    if (RejectTooLong(text)) inputField->SetText(RegexTools::TrimString(text, maxSignatureLength));
 }
 
 void WindowCustomSignaturePanel::OnSendSignClick() {

@@ -2,6 +2,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/profile/events.h"
+#include "protocol/limits.h"
 
 namespace GameUI {
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
@@ -117,7 +118,6 @@ void LobbyCustomMedalPanel::Row::SetGray(bool gray) {
 }
 
 void LobbyCustomMedalPanel::Row::OnClick() {
-    constexpr std::size_t maxMedals = 3;
     if (panel_.inCD_) return Window::Hint("1");
     if (!Medals().MedalBeGot(medalID_)) return Window::Hint("NamePlate.CanNotSetMedal");
     std::vector<int> medalIds = panel_.shown_;

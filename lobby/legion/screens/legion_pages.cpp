@@ -16,6 +16,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/shop_business.h"
+#include "protocol/limits.h"
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legion_welfare.h"
 
@@ -141,8 +142,6 @@ void LobbyLegionLogPanel::ShowLog() { list->Show(Mgr().lstLegionLogData); }
 
 // ---- What members get
 
-constexpr std::int64_t minWeekActivity = 1000;
-
 void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnRefresh() {
     if (Item()->Context() == panel_.ownRankList.get()) {   // the player's own row
         const auto& welfare = Mgr().myLegionInfoData.myLegionWelfareListItemData;
@@ -150,7 +149,8 @@ void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnRefresh() {
         if (!member) return;
         member->lastWeekActiveness = welfare.lastWeekActiveness;
         member->PlayerName = UserInfoManager::Instance().Name.Value();   // may have changed since
-        return RefreshData(welfare.lastWeekActiveness < minWeekActivity ? 0 : welfare.lastWeekRank, *member);
+        return RefreshData(welfare.lastWeekActiveness < minWeeklyActivity ? 0 : welfare.lastWeekRank,
+                           *member);
     }
     const auto member = Entry(panel_.members_);
     if (!member)
@@ -161,12 +161,11 @@ void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnRefresh() {
 
 void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::RefreshData(
     int rank, const LegionMemberListItemData& member) {
-    constexpr int last = 100;
     uid_ = member.PlayerUID;
     bgmark->SetActive(Index() % 2 == 0);
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(rank == int(i) + 1);
     rankText->SetActive(rank < 1 || rank > int(medals.size()));
-    rankText->SetText(rank < 1 || rank > last ? LocalText("RankRoom.NoRank") : std::to_string(rank));
+    rankText->SetText(rank < 1 || rank > rankedPlaces ? LocalText("RankRoom.NoRank") : std::to_string(rank));
     nameBar->SetPlayer(uid_, member.Look());
     ShowFace(*headImage, *headBoxImage, member.PlayerIconPath, member.PlayerHeadBoxPath);
     lastWeekActiveText->SetText(std::to_string(member.lastWeekActiveness));

@@ -16,6 +16,7 @@
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/limits.h"
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legion_welfare.h"
 #include "protocol/messages/legions.h"
@@ -57,7 +58,6 @@ bool LobbyLegionInfoPanel::HasNextLevel() const { return LevelOf(Legion().myLegi
 
 void LobbyLegionInfoPanel::Refresh() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
-    constexpr int rankLimit = 100;
     badgeImage->SetSpriteAsync(legion.LegionIconPath());
     legionResText->SetText(std::to_string(legion.LegionEMoney));
     legionNameText->SetText(legion.LegionName);
@@ -65,7 +65,7 @@ void LobbyLegionInfoPanel::Refresh() {
     commanderBar->SetPlayer(legion.LeaderUID, legion.Leader());
     memberCountText->SetText(Format("{0}/{1}", legion.CountNow, legion.CountMax()));
     weekActiveText->SetText(std::to_string(legion.WeekActive));
-    inRankText->SetText(legion.WeekActiveRank > 0 && legion.WeekActiveRank < rankLimit
+    inRankText->SetText(legion.WeekActiveRank > 0 && legion.WeekActiveRank < rankedPlaces
                             ? std::to_string(legion.WeekActiveRank)
                             : LocalText("Legion.WeekActive.NotInRank"));
     RefreshDeclaration();

@@ -6,6 +6,7 @@
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
+#include "protocol/limits.h"
 #include "protocol/messages/legions.h"
 
 namespace GameUI {
@@ -33,7 +34,7 @@ template <class List> int RowOf(const List& list, const std::string& id) {
     return found ? int(found - list.data()) : 0;
 }
 
-std::string Supporters(int count) { return Format("{0}/{1}", count, LegionPrepareListItemData::Target); }
+std::string Supporters(int count) { return Format("{0}/{1}", count, membersToFound); }
 }   // namespace
 
 // ---- Legions that accept members

@@ -209,7 +209,6 @@ public:
 };
 
 class CustomNpDecorate final : public CustomBase {
-    static constexpr std::size_t maxDecorations = 4;
     std::vector<int> decorations_;   // worn, including unconfirmed changes
     static const CustomNpDecorateData* Row(int id) { return CustomNpDecorateMgr::Instance().Get(id); }
 

@@ -1,12 +1,12 @@
 #pragma once
 #include "lobby/profile/nameplate/custom_manager.h"
+#include "protocol/limits.h"
 
 std::map<CustomType, Ref<CustomBase>> MakeCustomKinds();
 
 // The player's interests, up to three. Choices are shown at once, and corrected by the lobby's response.
 class CustomNpInterestLabel final : public CustomBase {
 public:
-    static constexpr std::size_t maxInterests = 3;
     std::vector<int> countList;   // selected
 
     std::vector<int> Sort() const override;

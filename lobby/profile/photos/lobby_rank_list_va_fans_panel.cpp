@@ -7,6 +7,7 @@
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
+#include "protocol/limits.h"
 
 using namespace GameUI;
 
@@ -53,10 +54,9 @@ void LobbyRankListVaFansPanel::FansRow::OnRefresh() {
 }
 
 void LobbyRankListVaFansPanel::FansRow::ShowPlace(int place, bool isOwn) {
-    constexpr int last = 100;
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(place == int(i) + 1);
-    noRankText->SetActive(place > last || (shown_ == Player && place < 0));
-    rankText->SetActive(place > int(medals.size()) && place <= last);
+    noRankText->SetActive(place > rankedPlaces || (shown_ == Player && place < 0));
+    rankText->SetActive(place > int(medals.size()) && place <= rankedPlaces);
     rankText->SetText(std::to_string(place));
     rankText->SetColor(isOwn ? GlobalDefine::ColorYellow : Color());
 }

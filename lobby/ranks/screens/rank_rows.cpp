@@ -1,14 +1,15 @@
 #include "lobby/ranks/screens/rank_rows.h"
 #include "core/app/global_define.h"
 #include "lobby/friends/screens/player_row.h"
+#include "protocol/limits.h"
 
 namespace GameUI {
 void RankRow::ShowRank(int rank) {
-    constexpr int medalCount = 3, last = 100;
+    constexpr int medalCount = 3;
     for (int i = 1; i <= medalCount; ++i) medals[i - 1]->SetActive(rank == i);
     rankText->SetText(std::to_string(rank));
-    rankText->SetActive(rank > medalCount && rank <= last);
-    noRankText->SetActive(rank < 1 || rank > last);
+    rankText->SetActive(rank > medalCount && rank <= rankedPlaces);
+    noRankText->SetActive(rank < 1 || rank > rankedPlaces);
     checkmarkImage->SetActive(Index() % 2 == 0);
 }
 

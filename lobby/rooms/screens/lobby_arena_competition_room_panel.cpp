@@ -10,12 +10,13 @@
 #include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
 #include "lobby/rooms/screens/seat_actions.h"
 #include "lobby/teams/team_requests.h"
+#include "protocol/limits.h"
 
 namespace GameUI {
 using namespace MobaRoom;
 
 namespace {
-constexpr int totalSeats = 20, seatsPerTeam = 9, playingSeats = 5;   // the others are substitutes
+constexpr int seatsPerTeam = seatsPerCamp + substitutesPerCamp, totalSeats = 2 * seatsPerTeam + refereeSeats;
 
 bool MayArrange() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -174,10 +175,10 @@ void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusin
     hasBar->SetActive(player && !dragged);
     dragBar->SetActive(dragged);
     emptyBar->SetActive(!player);
-    emptyText->SetText(LocalText(Index() < playingSeats ? "UI.Room.SitHere" : "UI.Room.Substitute"));
+    emptyText->SetText(LocalText(Index() < seatsPerCamp ? "UI.Room.SitHere" : "UI.Room.Substitute"));
     if (!player) return;
     SeatActions::ShowPlayer(*player, *headIcon, *headFrame, *nameBar);
-    levelText->SetText(Index() < playingSeats ? std::to_string(player->SummonerInfo->Level)
+    levelText->SetText(Index() < seatsPerCamp ? std::to_string(player->SummonerInfo->Level)
                                               : LocalText("UI.Room.Substitute"));
     captainFlag->SetActive(player->SummonerInfo->CpTitle == TeamMemberStatus::Captain);
     viceCaptainFlag->SetActive(player->SummonerInfo->CpTitle == TeamMemberStatus::ViceCaptain);

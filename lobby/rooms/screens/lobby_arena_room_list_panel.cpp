@@ -11,6 +11,7 @@
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 #include "net/ask_lobby.h"
 #include "net/recovery/events.h"
+#include "protocol/limits.h"
 #include "protocol/messages/room_requests.h"
 
 namespace GameUI {

@@ -51,7 +51,6 @@ private:
     void OnClickQuickEnterRoom();
     void OnClickRefreshButton();
 
-    static constexpr int pageRoomCount = 5;
     int responsePage_ = 0, totalPage_ = 1;   // pages received; pages on the server
     bool isWaitResp_ = false;
 };

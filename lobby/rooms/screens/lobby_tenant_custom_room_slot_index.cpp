@@ -7,6 +7,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/seat_actions.h"
+#include "protocol/limits.h"
 #include "protocol/messages/friend_requests.h"
 
 // What a seat shows; slot_clicks.cpp has what it does.
@@ -15,7 +16,6 @@ using namespace MobaRoom;
 
 namespace {
 constexpr float seatWidth = 165, refereeWidth = 105;
-constexpr int seatsPerCamp = 5, playerCount = 10;
 constexpr Vector3 refereeScale{0.65f, 0.65f, 1};
 }   // namespace
 
@@ -91,7 +91,7 @@ int LobbyTenantCustomRoomSlotIndex::PlayerSeatIndex() const {
 }
 
 void LobbyTenantCustomRoomSlotIndex::RefreshPosition() {
-    const float x = Index >= playerCount ? float(Index - playerCount) * refereeWidth
+    const float x = Index >= playerSeats ? float(Index - playerSeats) * refereeWidth
                                          : float(Index % seatsPerCamp) * seatWidth;
     UiRect().SetPositionLocal({x, 0, 0});
 }
@@ -100,7 +100,7 @@ void LobbyTenantCustomRoomSlotIndex::RefreshPosition() {
 void LobbyTenantCustomRoomSlotIndex::ShowCampPictures() {
     if (hasCampPictures_ || Index < seatsPerCamp || !RoomHelper::IsCustomRoom()) return;
     hasCampPictures_ = true;
-    if (Index >= playerCount) return UITools::SetGray(*hero_.iconButtonBgImage, true);
+    if (Index >= playerSeats) return UITools::SetGray(*hero_.iconButtonBgImage, true);
     hero_.iconButtonBgImage->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom1.png");
     nullHero_.seatImage->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom2.png");
 }

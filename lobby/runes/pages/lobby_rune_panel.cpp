@@ -14,6 +14,7 @@
 #include "lobby/runes/rune_upgrade.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
+#include "protocol/limits.h"
 #include "protocol/messages/runes.h"
 
 using namespace GameUI;
@@ -169,9 +170,8 @@ void LobbyRuneInlayPanel::ShowUpgrade(bool show) {
 void LobbyRuneInlayPanel::OnAdd() {
     const int count = int(RunePageMgr::Instance().DicRunePage.size());
     if (count >= maxPages) return Window::Hint("Rune.IsMaxPageCount");
-    constexpr int freePages = 3;   // pages that every player has
     const RunePageItemData* const next =
-        RunePageItemDataMgr::Instance().GetRunePageItemData(count - freePages);
+        RunePageItemDataMgr::Instance().GetRunePageItemData(count - freeRunePages);
     if (!next) return;
     Window::Confirm(LocalText("Rune.AddPageCount", next->price), {.okCallback = [](bool ok) {
                         if (ok) AskLobbyInTurn(RuneAddRunePageRequest());
@@ -184,8 +184,7 @@ void LobbyRuneInlayPanel::OnRename() {
          .tip = "Message.ChangeRuneName",
          .title = "Rune.ChangePageName",
          .callback = [](const std::string& name) {
-             constexpr int maxLength = 8;
-             if (Utf16Length(name) > maxLength) return Window::Hint("ChangRuneHint");
+             if (Utf16Length(name) > maxRunePageNameLength) return Window::Hint("ChangRuneHint");
              if (name.empty() || name.find(' ') != name.npos) return Window::Hint("Rune.PageNameNotLegal");
              AskLobbyInTurn<&RuneChangeRunePageNameRequest::PageId, &RuneChangeRunePageNameRequest::PageName>(
                  RunePageMgr::Instance().CurRunePageID(), name);

@@ -8,6 +8,7 @@
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "net/ask_lobby.h"
+#include "protocol/limits.h"
 #include "protocol/messages/runes.h"
 
 using namespace GameUI;
@@ -114,11 +115,9 @@ void RuneHolePanel::OnRune(Ref<Rune> rune) {
     attributeText1->SetText(rune ? RuneHelper::GetRuneAttributeDes(*rune) : "");
 }
 
-constexpr int highestLevel = 5;
-
 void LobbyRuneReplacePanel::OnRune(Ref<Rune> rune) {
     RuneHolePanel::OnRune(rune);
-    if (rune) UITools::SetGray(*image, rune->Data->level >= highestLevel);
+    if (rune) UITools::SetGray(*image, rune->Data->level >= highestRuneLevel);
 }
 
 void LobbyRuneReplacePanel::OnClose() {
@@ -134,7 +133,7 @@ void LobbyRuneReplacePanel::OnRemove() {
 
 void LobbyRuneReplacePanel::OnUpgrade() {
     if (!ShownRune()) return;
-    if (ShownRune()->Data->level >= highestLevel) return Window::Hint("Lobby_Rune_UpgaredOKHint");
+    if (ShownRune()->Data->level >= highestRuneLevel) return Window::Hint("Lobby_Rune_UpgaredOKHint");
     Raise(LobbyEvent::LOBBY_SHOW_RUNE_UPGRADELEVEL, true);
 }
 

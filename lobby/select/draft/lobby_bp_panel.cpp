@@ -25,6 +25,7 @@
 #include "lobby/select/lobby_arena_select_talent_panel.h"
 #include "lobby/shop/shop_items.h"
 #include "net/ask_lobby.h"
+#include "protocol/limits.h"
 #include "protocol/messages/battle_records.h"
 
 using namespace MobaRoom;
@@ -75,7 +76,6 @@ void LobbyBPPanel::OnShow() {
                                              LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     DraftData().BPDataInfo.AddListener(whileShown.bind<&This::OnBPDataInfo>(this));
 
-    constexpr int seatsPerCamp = 5;
     for (const auto* const list : {&leftSummonerList, &rightSummonerList}) (*list)->SetCount(seatsPerCamp);
     OnRefreshBanHeroList();
     delegate_.Show(*this);

@@ -15,6 +15,7 @@
 #include "lobby/select/recommend_way_mgr.h"
 #include "lobby/select/referee.h"
 #include "platform/device/device.h"
+#include "protocol/limits.h"
 
 using namespace MobaRoom;
 using enum LobbyBPDefine::PlayerStep;
@@ -22,7 +23,7 @@ using enum LobbyBPDefine::PlayerStep;
 namespace GameUI {
 
 namespace {
-constexpr int seatsPerCamp = 5, lastSeconds = 5;
+constexpr int lastSeconds = 5;
 constexpr Color red = amissColor;
 
 const HeroItemData* HeroOf(int id) { return HeroItemDataMgr::Instance().GetHeroItemData(id); }

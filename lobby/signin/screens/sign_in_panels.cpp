@@ -11,6 +11,7 @@
 #include "lobby/shop/tabs/look.h"
 #include "lobby/signin/events.h"
 #include "net/ask_lobby.h"
+#include "protocol/limits.h"
 #include "protocol/messages/activity_rewards.h"
 
 namespace GameUI {
@@ -108,9 +109,7 @@ void LobbyPerWeekOnPanel::ShowLastLogin() {
     rewardedImage->SetActive(hasReward);
 }
 
-static constexpr int heroID = 1012;   // the reward for consecutive days
-
-void LobbyPerWeekOnPanel::OnShowHero() { Look::Open(ShopItemType::Hero, heroID); }
+void LobbyPerWeekOnPanel::OnShowHero() { Look::Open(ShopItemType::Hero, loginStreakHero); }
 
 // ---- The panel
 
