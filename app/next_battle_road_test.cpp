@@ -11,6 +11,7 @@
 #include "lobby/select/referee.h"
 #include "lobby/tournaments/competition_end.h"
 #include "lobby/training/hero_practice.h"
+#include "protocol/messages/honors.h"
 
 namespace {
 struct NextBattleRoadThreadsTest : BattleRoad {

@@ -17,7 +17,7 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 
-constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, firstTokens = 300;
+constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, firstTokens = 300;
 const char* const tables = "configs/BetGame/BetGameSerializeAsset.json";
 const TableValue<int> maxBets(tables, "BetTimesLimit");   // per player and outcome
 using enum BetRecordType;
@@ -36,7 +36,7 @@ std::string FormatTime(DateTime time) { return time.ToString("yyyyMMdd'_'HHmmss"
 
 float FirstOdds(int playing, int team) {
     const float minOdds = IsChampionship(playing) ? 4 : 1.6f;
-    return team == draw ? 3.1f : minOdds + float((playing + team * std::int64_t(7)) % 13) / 10;
+    return team == BetOutcome::Draw ? 3.1f : minOdds + float((playing + team * std::int64_t(7)) % 13) / 10;
 }
 
 // Odds fall with the number of bets on an outcome.
@@ -53,7 +53,7 @@ std::vector<int> OutcomesOf(int playing) {
         return outcomes;
     }
     const Match match = MatchOf(playing / 10, playing % 10);
-    return {match.teams[0], match.teams[1], draw};
+    return {match.teams[0], match.teams[1], BetOutcome::Draw};
 }
 
 template <class List> void DescribeOdds(World& world, int playing, List& list) {
@@ -398,7 +398,8 @@ static void End(World& world, int playing, int outcome, int first, int second) {
 
 void EndMatch(World& world, int match, int first, int second) {
     const Match played = MatchOf(match / 10, match % 10);
-    End(world, match, first == second ? draw : played.teams[first > second ? 0 : 1], first, second);
+    End(world, match, first == second ? BetOutcome::Draw : played.teams[first > second ? 0 : 1], first,
+        second);
 }
 
 // The matches aren't really played: the lower its odds, the likelier an outcome.
@@ -422,7 +423,7 @@ void EndPastMatches(World& world) {
                   winnerGoals = loserGoals + 1 + RandomBelow(2);
         if (IsChampionship(playing))
             End(world, playing, outcome, 0, 0);
-        else if (outcome == draw)
+        else if (outcome == BetOutcome::Draw)
             EndMatch(world, playing, loserGoals, loserGoals);
         else if (outcome == MatchOf(playing / 10, playing % 10).teams[0])
             EndMatch(world, playing, winnerGoals, loserGoals);

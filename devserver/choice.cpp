@@ -6,6 +6,8 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
+#include "native/battle/skin_ids.h"
+#include "protocol/messages/battle_kinds.h"
 #include "protocol/messages/room_pushes.h"
 
 // The choice of heroes. draft.cpp has what drafts add to it.
@@ -15,7 +17,6 @@ using namespace AnswerCode;
 using namespace GameMsg;
 
 constexpr int heroChoiceMs = 60'000;
-constexpr int skinsPerHero = 100, defaultTalent = 700100;
 
 const Table<int> freeRolls("configs/Item/ItemId/ItemIDData.json", "vipFreeIdData.itemsId"),
     rollPrices("configs/Common/ArenaRollMoney.json", "staticData.ids");
@@ -42,7 +43,7 @@ void Rooms::ChooseHeroes(Room& room) {
     if (changesChannel) JoinVoices(room);
     for (Room::Seat& seat : room.seats) {
         seat.ForgetHero();
-        if (seat.talent == 0) seat.talent = defaultTalent;
+        if (seat.talent == 0) seat.talent = SkillDefine::SKILL_Talent_Treatment;
         if (seat.runePage == 0) seat.runePage = 1;
         if (seat.pet != 0 || !seat.player) continue;
         Rows pet =
@@ -102,7 +103,7 @@ void Rooms::SetHeroAndSkin(Room::Seat& member, int hero) const {
     Rows skin =
         world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
     member.hero = hero;
-    member.skin = skin.Next() ? int(skin.Number(0)) : hero * skinsPerHero;
+    member.skin = skin.Next() ? int(skin.Number(0)) : DefaultSkin(hero);
 }
 
 // If possible, a hero that the human players on its side couldn't take.

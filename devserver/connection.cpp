@@ -13,7 +13,7 @@
 namespace DevServer {
 namespace {
 namespace ELobbyMsgProto = GameMsg::ELobbyMsgProto;
-constexpr int protocolVersion = 1015, minute = 60 * 1000;
+constexpr int minute = 60 * 1000;
 // A request counts as so many times the processor time that it takes, which leaves time for others.
 constexpr int costFactor = 5;
 
@@ -95,7 +95,7 @@ bool Connection::Handle(const PackageProtocol::Package& package) {
         out.ready +=
             PackageProtocol::encode(PackageType::PKG_HANDSHAKE,
                                     Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
-                                           world_.options.heartbeat, protocolVersion));
+                                           world_.options.heartbeat, PackageProtocol::LobbyVersion));
         isHandshakeDone_ = true;
         return true;
     case PackageType::PKG_HANDSHAKE_ACK: return true;   // a heartbeat may arrive before it

@@ -188,7 +188,6 @@ std::vector<const Cup*> CupsOf(const World& world, const MaybeText& team) {
 
 Code QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request,
                   QueryCpRecordsResponse& answer) {
-    constexpr Code lastPage{12030};
     const auto cups = CupsOf(world, request.BattleTeamId);
     const int begin = std::clamp(request.Offset, 0, int(cups.size())),
               end = begin + std::clamp(request.Count, 0, int(cups.size()) - begin);
@@ -201,7 +200,7 @@ Code QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& reques
         record.Rank = cup.PlaceOf(parseNumber<Team>(*request.BattleTeamId).value_or(0));
     }
     answer.Offset = end;
-    return end == int(cups.size()) ? lastPage : Done;
+    return end == int(cups.size()) ? Code(QueryCpRecordsResponse::LastPage) : Done;
 }
 
 Code QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& request,

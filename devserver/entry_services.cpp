@@ -14,7 +14,9 @@
 #include "protocol/messages/connection.h"
 #include "protocol/messages/entry.h"
 #include "protocol/messages/notices.h"
+#include "protocol/messages/player_states.h"
 #include "protocol/messages/server_config.h"
+#include "protocol/messages/setting_flags.h"
 
 // Entering the lobby, and the client's first requests there.
 namespace DevServer {
@@ -53,7 +55,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
               info.GlodStone, info.Exp, info.Praise, info.PayRewardState, info.VipLevRewardFlag,
               info.CatchSwitch, info.TrainingId, info.TrainingFlag, info.TeachStep);
     info.AccountId = info.Uid;
-    info.Platform = 1001;
+    info.Platform = int(PlatFormType::Android);
     info.Reputation = 100;
     info.CurrSeasonId = Seasons().back().id;
     info.WeekLoginNum = SignInsThisWeek(world, id);
@@ -112,8 +114,11 @@ Code Enter(World& world, Connection& client, const EnterEnterRequest& request, E
 // Players who aren't guided count as having seen everything, including the short guides for single features.
 void SetGuides(Database& database, Role role, bool isBeginner) {
     if (isBeginner) return void(database.Do("UPDATE roles SET teachStep = 0 WHERE id = ?", role));
-    for (const auto& [type, shown] :
-         {std::pair(120, "1"), {10010, "finished"}, {10011, "finished"}, {10012, "finished"}})
+    using Setting = UserSaveSettingDefine;
+    for (const auto& [type, shown] : {std::pair(Setting::NoticeGuides, "1"),
+                                      {Setting::RuneGuide, "finished"},
+                                      {Setting::RuneShopGuide, "finished"},
+                                      {Setting::MainFriendGuide, "finished"}})
         database.Do("INSERT INTO settings (role, type, version, data) VALUES (?, ?, 1, ?)", role, type,
                     shown);
 }

@@ -12,6 +12,7 @@
 #include "protocol/messages/friend_search.h"
 #include "protocol/messages/friends.h"
 #include "protocol/messages/legion_members.h"
+#include "protocol/messages/player_states.h"
 #include "protocol/messages/setting_flags.h"
 
 // Friend requests, and what players see of their friends.
@@ -26,7 +27,7 @@ template <class M> void DescribeFriend(World& world, const Player& player, M& me
     Describe(player, message);
     DescribeState(world, player.id, message);
     message.Realm = "dev";
-    message.Platform = 1001;
+    message.Platform = int(PlatFormType::Android);
 }
 
 // Each row of the query must begin with a role's id.

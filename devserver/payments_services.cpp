@@ -9,6 +9,7 @@
 #include "protocol/messages/payments.h"
 #include "protocol/messages/role.h"
 #include "protocol/messages/store.h"
+#include "protocol/messages/task_states.h"
 
 // Diamonds for money, rewards for VIP levels, and the first recharge. This server can't ask a bank: it
 // accepts payments made by tests and, if it can only be reached from this device, those of the desktop's
@@ -29,7 +30,7 @@ struct FirstRechargeReward {
 struct Product {
     std::string code;
     int diamonds = 0;
-    int firstRecharge = 0;   // 1, 2: a package for the first recharge; 0: neither
+    int firstRecharge = 0;   // the FirstRechargeState that it leads to
     HAS_FIELDS;
 };
 FIELDS(VipPrivilege, COLUMN(vipLevel), COLUMN(privilegeType), FIELD(param))
@@ -133,18 +134,16 @@ void GiveReward(World& world, Role role, const Goods& goods, auto& list) {
 
 Code TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRequest& request,
                        ItemGetPayRewardResponse& answer) {
-    constexpr int takenState = 3;
     if (request.ItemId < 1 ||
         !world.database.Do("UPDATE roles SET payRewardState = ? WHERE id = ? AND payRewardState = ?",
-                           takenState, *client.role, request.ItemId))
+                           FirstRechargeState::Claimed, *client.role, request.ItemId))
         return NothingToDo;
     answer.HasPayreward = true;
-    constexpr int largePackage = 150270;
     for (const FirstRechargeReward& reward : *firstRechargeRewards)
-        if ((reward.package == largePackage) == (request.ItemId == 2))
+        if ((reward.package == FirstRechargePack::Large) == (request.ItemId == FirstRechargeState::LargePack))
             GiveReward(world, *client.role, reward.goods, answer.Payreward);
     PushRoleUpdate push;
-    push.PayRewardState = takenState;
+    push.PayRewardState = FirstRechargeState::Claimed;
     Push(world, *client.role, push);
     return Done;
 }
@@ -156,12 +155,12 @@ Code TakeVipReward(World& world, Connection& client, const UserGetVipRewardReque
     if (!role.Next() || level < 1 || level > 30 || VipLevelOf(int(role.Number(0))) < level) return Refused;
     role = {};
     std::vector<Goods> rewards;
-    constexpr int hero = 13, skin = 15;
     for (const VipPrivilege& privilege : *vipPrivileges)
-        if (privilege.vipLevel == level &&
-            (privilege.privilegeType == hero || privilege.privilegeType == skin))
+        if (privilege.vipLevel == level && (privilege.privilegeType == VipPrivilegeType::Hero ||
+                                            privilege.privilegeType == VipPrivilegeType::Skin))
             rewards.push_back(
-                {privilege.privilegeType == hero ? GoodsKind::Hero : GoodsKind::Skin, privilege.param});
+                {privilege.privilegeType == VipPrivilegeType::Hero ? GoodsKind::Hero : GoodsKind::Skin,
+                 privilege.param});
     if (rewards.empty() ||
         !world.database.Do(
             "UPDATE roles SET vipRewards = vipRewards | ?2 WHERE id = ?1 AND vipRewards & ?2 = 0",

@@ -1,6 +1,7 @@
 #pragma once
 #include "devserver/accounts.h"
 #include "protocol/message.h"
+#include "protocol/messages/player_states.h"
 
 namespace DevServer {
 
@@ -8,7 +9,7 @@ namespace DevServer {
 struct Player {
     static constexpr int heads = 8;   // number of portraits to choose from, counted from 1
     static constexpr int firstHeadFrame = 180000;
-    static constexpr int voiceActor = 10;   // a value of `auth`
+    static constexpr int voiceActor = int(SocietyType::VoiceActor);   // a value of `auth`
     Role id;
     std::string name;
     int lookFace, headFrame, sex, level, vipLevel;

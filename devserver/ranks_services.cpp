@@ -18,7 +18,6 @@ using namespace AnswerCode;
 using namespace GameMsg;
 namespace Id = ELobbyMsgProto;
 using Area = RankAreaType;
-constexpr int thisWeek = 1;   // only for heroes and skins; otherwise everything the player owns counts
 
 // The queries for each list: the role, the value to sort by, and one more number.
 std::string LadderQuery() {
@@ -32,7 +31,7 @@ std::string Owned(GoodsKind kind, int period) {
     constexpr int week = 7 * 24 * 3600;
     const char* const columns[] = {"count(*) AS score, total(created >= {0}) AS more",
                                    "total(created >= {0}) AS score, count(*) AS more"};
-    return "SELECT role, " + Format(columns[period == thisWeek], SystemTime::UtcSeconds() - week) +
+    return "SELECT role, " + Format(columns[period == RankPeriod::Week], SystemTime::UtcSeconds() - week) +
            Format(" FROM owned WHERE kind = {0} AND expires = 0", int(kind)) +
            (kind == GoodsKind::Skin ? " AND id % 100" : "") +   // without default skins
            " GROUP BY role";
@@ -56,7 +55,7 @@ template <class Entry> void Tell(Entry& entry, const Rows& row, int kind) {
     }
     if constexpr (requires { entry.Achievement; }) entry.Achievement = score;
     if constexpr (requires { entry.NpScore; }) entry.NpScore = score;
-    const int week = kind == thisWeek ? score : more, total = kind == thisWeek ? more : score;
+    const int week = kind == RankPeriod::Week ? score : more, total = kind == RankPeriod::Week ? more : score;
     if constexpr (requires { entry.TotalUnlockHero; }) {
         entry.WeeklyUnlockHero = week;
         entry.TotalUnlockHero = total;

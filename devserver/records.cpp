@@ -13,6 +13,7 @@
 #include "protocol/messages/battle_end.h"
 #include "protocol/messages/battle_results.h"
 #include "protocol/messages/heroes.h"
+#include "protocol/messages/honors.h"
 #include "protocol/messages/player_states.h"
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
@@ -22,14 +23,19 @@ namespace {
 using namespace GameMsg;
 using Settlement = BattleEndRewardResponse;
 
-constexpr int mvp = 1, minGiftScore = 100;   // minGiftScore: tenths of a point
+constexpr int minGiftScore = 100;   // tenths of a point
 
 void Describe(const MsgPvpBattleResult& result, Settlement& settlement) {
-    const std::pair<std::uint32_t, int> honours[] = {
-        {result.MvpUser, mvp},      {result.LoseMvpUser, 32},          {result.KillMaxUser, 2},
-        {result.AssistMaxUser, 4},  {result.DetroyBuildMaxUser, 8},    {result.MoneyMaxUser, 16},
-        {result.BeHurtMaxUser, 64}, {result.KillMonsterMaxUser, 4096}, {result.DpsMaxUser, 8192}};
-    constexpr int multiKillHonours[] = {128, 256, 512};   // for three, four and five at once
+    const std::pair<std::uint32_t, int> honours[] = {{result.MvpUser, EHONOR_MVP},
+                                                     {result.LoseMvpUser, EHONOR_YINGLING},
+                                                     {result.KillMaxUser, EHONOR_PODI},
+                                                     {result.AssistMaxUser, EHONOR_PIANJIANG},
+                                                     {result.DetroyBuildMaxUser, EHONOR_POYING},
+                                                     {result.MoneyMaxUser, EHONOR_FUHAO},
+                                                     {result.BeHurtMaxUser, EHONOR_XISHENG},
+                                                     {result.KillMonsterMaxUser, EHONOR_KILLMINION},
+                                                     {result.DpsMaxUser, EHONOR_DAMAGE}};
+    constexpr int multiKillHonours[] = {EHONOR_TRIPLEKILL, EHONOR_QUADRAKILL, EHONOR_PENTAKILL};
     auto& record = settlement.BattleRecord;
     record.StartTime = SystemTime::UtcSeconds() - result.BattleTime;
     record.ExpendTime = result.BattleTime;

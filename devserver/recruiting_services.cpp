@@ -13,8 +13,7 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using namespace Teams;
-constexpr Code lastSortedPage{11030}, lastFoundPage{11031};   // which still have records
-constexpr int noticeFixedSeconds = 60;                        // until a notice can be changed again
+constexpr int noticeFixedSeconds = 60;   // until a notice can be changed again
 
 int LevelOf(World& world, Role role) { return Ladder::LevelOf(LadderOf(world.database, role).score); }
 
@@ -156,7 +155,7 @@ Code ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamRequ
     post.Next();
     if (!post.Number(0)) return TeamTakesNobody;
     if (LevelOf(world, role) < post.Number(1)) return RankTooLowForTeam;
-    if (post.Number(2) >= Limit(ApplicationLimit)) return Refused;
+    if (post.Number(2) >= Limit(Rule::BattleTeamApplyLimit)) return Refused;
     if (const Code code = WhyNotJoin(world, *team, role)) return code;
     return Apply(world, *team, role) ? Done : HasApplied;
 }
@@ -238,7 +237,7 @@ Code QuerySorted(World& world, Connection&, const QueryRecruitTeamBySortRequest&
     const int count =
         DescribeTeams(world, world.database.Query(order->query, request.Count, request.Offset), answer.List);
     answer.Offset = request.Offset + count;
-    return count < request.Count ? lastSortedPage : Done;
+    return count < request.Count ? Code(QueryRecruitTeamBySortResponse::LastSortedPage) : Done;
 }
 
 Code Search(World& world, Connection&, const QuerySearchRecruitTeamRequest& request,
@@ -252,7 +251,7 @@ Code Search(World& world, Connection&, const QuerySearchRecruitTeamRequest& requ
             *request.Name, request.Count, request.Offset),
         answer.List);
     answer.Offset = request.Offset + count;
-    return count < request.Count ? lastFoundPage : Done;
+    return count < request.Count ? Code(QuerySearchRecruitTeamResponse::LastFoundPage) : Done;
 }
 
 constexpr Service services[] = {

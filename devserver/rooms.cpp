@@ -220,9 +220,10 @@ Code Rooms::WhyNotAllowed(const Room& room, Role player) const {
     const bool isRanked = IsRanked(room.type);
     if (!isRanked && room.type != RoomType::MatchSingle) return Done;
     const auto profile = FindPlayer(world_.database, player);
-    if (!profile || profile->level < Limit(isRanked ? RankedLevel : OneLaneLevel))
+    if (!profile || profile->level < Limit(isRanked ? Rule::RankLevel : Rule::SingleLevel))
         return isRanked ? LevelTooLowForRanked : LevelTooLowForOneLane;
-    const int maxPoints = Limit(room.maxPlayerNum == 2 ? MaxPointsAsTwo : MaxPointsAsFive);
+    const int maxPoints =
+        Limit(room.maxPlayerNum == 2 ? Rule::RankDoubleLadderScoreLimit : Rule::RankFiveTeamLadderScoreLimit);
     return isRanked && LadderOf(world_.database, player).score >= maxPoints ? TooManyPoints : Done;
 }
 

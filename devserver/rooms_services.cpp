@@ -14,6 +14,7 @@
 #include "protocol/messages/ban_pick.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/room_requests.h"
+#include "protocol/messages/setting_flags.h"
 
 // Requests about rooms. Each kind of room has its own ids for the same requests.
 namespace DevServer {
@@ -326,8 +327,8 @@ Code Chat(World& world, Connection& client, const RoomChatRequest& request, Room
 }
 
 bool WantsInvitations(World& world, Role role) {
-    constexpr int refusalFlag = 2;   // among the switches that the player has set
-    return !(Number(world.database.Query("SELECT switchFlag FROM roles WHERE id = ?", role)) & refusalFlag);
+    return !(Number(world.database.Query("SELECT switchFlag FROM roles WHERE id = ?", role)) &
+             SwitchFlag::NoInvitations);
 }
 
 Code Invite(World& world, Connection& client, const RoomHandlerInviteRequest& request,

@@ -11,8 +11,8 @@
 #include "protocol/limits.h"
 #include "protocol/messages/lotteries.h"
 #include "protocol/messages/observe.h"
-#include "protocol/messages/runes.h"
 #include "protocol/messages/rune_types.h"
+#include "protocol/messages/runes.h"
 #include "protocol/messages/store.h"
 
 // Runes, and the pages that contain them. A rune's id is that of its stack.
@@ -144,7 +144,7 @@ std::vector<int> SkillsOf(World& world, Role role, int page) {
 Combat::Runes RunesOf(World& world, Role role, int page) {
     using Combat::Runes;
     static constexpr int Runes::* values[] = {
-        // in the order of the attribute ids in the tables
+        // in the order of RuneAttributeType
         &Runes::attack,    &Runes::pierce,   &Runes::haste,  &Runes::drain,     &Runes::life,
         &Runes::lifeRegen, &Runes::armour,   &Runes::resist, &Runes::manaRegen, &Runes::magicPierce,
         &Runes::magic,     &Runes::cooldown, &Runes::crit,   &Runes::speed,     &Runes::mana};

@@ -106,8 +106,6 @@ GoodsKind KindOf(Store store, int id) {
     }
 }
 
-constexpr int fromLadder = 3;   // by the client's table of ways to get goods
-
 template <class Record> void Describe(const Ware& ware, int position, Record& goods) {
     goods.Id = ware.id;
     goods.Position = position;
@@ -127,7 +125,7 @@ template <class Record> void Describe(const Ware& ware, int position, Record& go
     goods.NowChip = ware.Now(ware.fragments);
     goods.StoreFlag = (ware.isSold ? ShopState::Sell : 0) | (ware.isNew ? ShopState::NewShop : 0) |
                       (ware.isGift ? ShopState::Give : 0);
-    goods.GetWay = ware.isSold ? 0 : fromLadder;
+    goods.GetWay = ware.isSold ? 0 : ShopGetWay::Ladder;
     if constexpr (requires { goods.VipLev; }) goods.VipLev = ware.vipLevel;
 }
 

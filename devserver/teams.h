@@ -2,6 +2,7 @@
 #include "devserver/accounts.h"
 #include "protocol/message_id.h"
 #include "protocol/messages/answer_codes.h"
+#include "protocol/messages/rank_types.h"
 #include "protocol/messages/team_types.h"
 
 namespace DevServer {
@@ -14,19 +15,7 @@ void TellTeam(World& world, Role role);
 namespace Teams {
 using Team = std::int64_t;
 using Title = TeamMemberStatus;
-
-// Indexes of the rules in the client's file.
-enum Rule {
-    RankedLevel,
-    OneLaneLevel = 2,
-    MaxPointsAsFive = 6,   // ladder points, like MaxPointsAsTwo
-    WantedHeroes,
-    WantedLevel,
-    Price,
-    MemberLimit,
-    ApplicationLimit,
-    MaxPointsAsTwo
-};
+using Rule = ERankConfigType;
 
 int Limit(Rule rule);
 

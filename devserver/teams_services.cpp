@@ -34,7 +34,7 @@ void Tell(World& world, Team team, const GameMsg::LobbyPush& push) {
 
 static const Table<std::string> rules("configs/Item/RankData/RankConfig.json", "rankConfig.lstParams");
 
-int Limit(Rule rule) { return parseNumber<int>(rules->at(rule)).value_or(0); }
+int Limit(Rule rule) { return parseNumber<int>(rules->at(int(rule))).value_or(0); }
 
 int HeroCountOf(World& world, Role role) {
     Rows heroes = world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role,
@@ -55,7 +55,8 @@ constexpr int positions = 5;
 
 bool MayHaveTeam(World& world, Role role) {
     const auto player = FindPlayer(world.database, role);
-    return player && player->level >= Limit(WantedLevel) && HeroCountOf(world, role) >= Limit(WantedHeroes);
+    return player && player->level >= Limit(Rule::BattleTeamLevelLimit) &&
+           HeroCountOf(world, role) >= Limit(Rule::BattleTeamHeroLimit);
 }
 
 // Another member of the same team.
@@ -156,7 +157,7 @@ Code QueryOther(World& world, Connection&, const QueryOtherBattleTeamRequest& re
 Code Teams::WhyNotJoin(World& world, Team team, Role role) {
     if (MemberOf(world, role)) return InBattleTeam;
     if (!MayHaveTeam(world, role)) return Refused;
-    return int(MembersOf(world, team).size()) < Limit(MemberLimit) ? Done : TeamIsFull;
+    return int(MembersOf(world, team).size()) < Limit(Rule::BattleTeamMemberLimit) ? Done : TeamIsFull;
 }
 
 void Teams::Join(World& world, Team team, Role role, Title title) {
@@ -210,7 +211,7 @@ Code Create(World& world, Connection& client, const CreateBattleTeamRequest& req
         data.Query("SELECT 1 FROM teams WHERE name = ? OR short = ?", *request.Name, *request.NameAbbr)
             .Next())
         return NameTaken;
-    if (!Take(world, role, {GoodsKind::Diamonds, 0, Limit(Price)})) return NoDiamonds;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, Limit(Rule::BattleTeamCreateCost)})) return NoDiamonds;
     data.Do("INSERT INTO teams (name, short, medal) VALUES (?, ?, ?)", *request.Name, *request.NameAbbr,
             request.Medal);
     Join(world, data.LastId(), role, Title::Captain);

@@ -29,7 +29,6 @@ struct HandShakeArgs {
 // enables it when it starts to connect, and disables it when it is lost.
 class Remote final : public Object {
 public:
-    static constexpr int LobbyVersion = 1015;   // version of the protocol that the client speaks
     // Seconds that a server has for the handshake once it has accepted the connection. After that, it counts
     // as unreachable.
     static constexpr float HandShakeTimeout = 6;

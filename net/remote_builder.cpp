@@ -24,6 +24,7 @@
 #include "net/transport/public_socket_event_handler.h"
 #include "net/transport/transporter_tcp.h"
 #include "protocol/messages/connection.h"
+#include "protocol/package.h"
 
 namespace {
 using namespace GameMsg;
@@ -52,9 +53,9 @@ void SendAck(Remote& remote) { remote.SendMessage(HandShakeAck(), PackageType::P
 // If the server speaks another protocol version, the login ends, except for developers.
 void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
     const int version = args.user.version;
-    const bool differs = version != 0 && version != Remote::LobbyVersion;
+    const bool differs = version != 0 && version != PackageProtocol::LobbyVersion;
     if (differs) {
-        GameLogging::Info("The server has protocol version {1} instead of {0}", Remote::LobbyVersion,
+        GameLogging::Info("The server has protocol version {1} instead of {0}", PackageProtocol::LobbyVersion,
                           version);
         if (!DefineConfigMgr::SupportPM) {
             NetManager::Instance().DisposeAllRemote();

@@ -23,6 +23,7 @@ enum class PackageType : std::uint8_t {
 
 struct PackageProtocol {
     static constexpr std::size_t HEADER_LENGTH = 4, MaxBody = 0xFFFFFF;
+    static constexpr int LobbyVersion = 1015;   // of the messages; the server sends its own in the handshake
     static std::string encode(PackageType type, std::string_view body);   // throws if the body is longer
     // The length given in a header of 4 bytes.
     static std::size_t BodyLength(std::string_view header);

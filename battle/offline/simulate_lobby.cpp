@@ -152,13 +152,12 @@ const SimulateLobby::Gate* SimulateLobby::ApplyRemoteGSNode() const {
 void SimulateLobby::OnTrainingRoomEvent(const EventArg&, const EventArg& argument) {
     const auto* const request = argument.As<Ports::SimulateLobbyRoomArgs>();
     if (!request) return;
-    constexpr int noServerError = 112;
     const SimulateLobbyMapData* const map =
         SimulateLobbyMapDataMgr::Instance().GetMapDataById(request->InstanceID);
     const Gate* const gate = ApplyRemoteGSNode();
     if (gate && !map) GameLogging::Error("The local lobby has no map {0}", request->InstanceID);
     TeachRoomCreateResponse answer;
-    answer.Code = gate && map ? 0 : noServerError;
+    answer.Code = gate && map ? 0 : TeachRoomCreateResponse::NoBattleServer;
     SendToClient(answer);
     if (answer.Code) return LocalServerMgr::Instance().OnAnswered();
     std::int64_t id = SystemTime::UtcSeconds();

@@ -25,6 +25,7 @@
 #include "protocol/messages/battle_instance.h"
 #include "protocol/messages/battle_map.h"
 #include "protocol/messages/battle_results.h"
+#include "protocol/messages/honors.h"
 
 // Handlers for the server's messages about the whole battle, and for chat.
 using namespace GameMsg;

@@ -7,6 +7,7 @@
 #include "protocol/messages/battle_instance.h"
 #include "protocol/messages/battle_login.h"
 #include "protocol/messages/battle_results.h"
+#include "protocol/messages/honors.h"
 #include <gtest/gtest.h>
 
 using namespace GameMsg;

@@ -8,6 +8,7 @@
 #include "core/app/module_open_data.h"
 #include "core/app/user_state.h"
 #include "protocol/messages/named_goods.h"
+#include "protocol/messages/player_states.h"
 
 // What a battle server sends about the players while a battle loads.
 struct AllUserInfo {
@@ -68,7 +69,6 @@ public:
     bool bKicked = false;   // by the server; the client must not reconnect
     bool IsGetRoomData = false;
     std::int64_t CreateTime = 0;
-    enum class PlatFormType { Android = 1001, Ios = 1002 };
     PlatFormType platform = PlatFormType::Android;
     bool IsOpenPM = false;    // this account may use developer commands
     std::string ClientGUID;   // new for each run

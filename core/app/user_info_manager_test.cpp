@@ -42,7 +42,7 @@ TEST_F(Player, InitializesFromTheServersData) {
     EXPECT_EQ(user.MonthActPoint.Value(), -1);   // it wasn't sent
     EXPECT_EQ(user.vipLevRewardFlag.Value(), 5);
     EXPECT_EQ(user.voicePackage.Value(), 1001);
-    EXPECT_EQ(user.platform, UserInfoManager::PlatFormType::Ios);
+    EXPECT_EQ(user.platform, PlatFormType::Ios);
     EXPECT_EQ(user.CreateTime, 0);
     time.Pass(50);
     Clocks::Lobby().Update();

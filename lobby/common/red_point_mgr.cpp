@@ -21,6 +21,7 @@
 #include "lobby/tasks/main_tasks.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/tournaments/tournament_model.h"
+#include "protocol/messages/task_states.h"
 #include <optional>
 
 namespace {
@@ -43,7 +44,7 @@ bool HasFriendRequests() { return !SummonerFriendMgr::Instance().MFriendMsnList.
 
 bool HasFirstRechargeReward() {
     const int reward = UserInfoManager::Instance().payRewardState.Value();
-    return reward == 1 || reward == 2;
+    return reward == FirstRechargeState::SmallPack || reward == FirstRechargeState::LargePack;
 }
 
 // The guide introduces these features later.

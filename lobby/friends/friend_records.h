@@ -40,7 +40,7 @@ struct FriendRecords {
         SummonerInfo& info = *summoner->SummonerInfo;
         info.PunishTime = player.PunishTime;
         info.ForbidTime = player.ForbidTime;
-        info.platFormType = UserInfoManager::PlatFormType(player.Platform);
+        info.platFormType = PlatFormType(player.Platform);
         info.Realm = *player.Realm;
         info.RealmVer = *player.RealmVer;
         summoner->IsFriend = true;

@@ -178,7 +178,7 @@ TEST_F(FriendsTest, GiftsNeedTheSamePlatformAndVersion) {
     CrossServerDataMgr& servers = CrossServerDataMgr::Instance();
     const auto add = [&](const char* uid, int platform, const char* version) {
         const Ref<Summoner> player = SummonerCreator::CreateSummoner(uid);
-        player->SummonerInfo->platFormType = UserInfoManager::PlatFormType(platform);
+        player->SummonerInfo->platFormType = PlatFormType(platform);
         SummonerMgr::Instance().FriendList.push_back(player);
         servers.SetServerData({uid, "a", version, ""});
     };

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
+#include "protocol/messages/setting_flags.h"
 
 // A short guide to one feature, played when the player opens the feature for the first time. The lobby stores
 // which ones have been played.
@@ -36,7 +37,9 @@ private:
 };
 
 struct FunctionGuideHelper {
-    static constexpr int RuneGuide = 10010, RuneShopGuide = 10011, MainFriendGuide = 10012;
+    static constexpr int RuneGuide = UserSaveSettingDefine::RuneGuide,
+                         RuneShopGuide = UserSaveSettingDefine::RuneShopGuide,
+                         MainFriendGuide = UserSaveSettingDefine::MainFriendGuide;
     static constexpr const char* finishFlag = "finished";
     static void Check(int key);   // plays it if needed
 };

@@ -6,12 +6,11 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/rooms/room_mgr.h"
+#include "native/battle/skin_ids.h"
 #include "protocol/limits.h"
 #include "protocol/messages/heroes.h"
 
 namespace {
-constexpr int firstSkinId = 100000;
-
 bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 template <class Fits> std::vector<int> SkinIds(const std::vector<SummonerHeroSkin>& skins, const Fits& fits) {

@@ -23,7 +23,6 @@ namespace ELobbyMsgProto = GameMsg::ELobbyMsgProto;
 
 namespace {
 constexpr const char* icons = "Assets/EditorResources/ui/bar/";
-constexpr int fromActivities = 3;   // pets from activities need no further note
 
 // Shows the pet's stars, centered.
 void ShowStars(UIImage& stars, const PetItemData& pet) {
@@ -84,7 +83,7 @@ void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
     ShowSpeed(*row, pet ? pet->level : 1, *speedText, *speedFillImage);
     maxLevelImage->SetActive(pet && IsMaxLevel(*row, pet->level));
     stateTipText->SetText(state == PetGetState::Tasting ? LocalText("Tip.Tasting")
-                          : state == PetGetState::Gotten || goods->getWay == fromActivities
+                          : state == PetGetState::Gotten || goods->getWay == ShopGetWay::Ladder
                               ? ""
                               : LocalText("Tip.NoBuy"));
     selectedImage->SetActive(id == panel_.curSelectPetId_);

@@ -32,6 +32,7 @@
 #include "net/ask_lobby.h"
 #include "platform/sdk/any_sdk.h"
 #include "protocol/messages/bet_game.h"
+#include "protocol/messages/task_states.h"
 using namespace GameUI;
 static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 
@@ -225,8 +226,8 @@ void EventButtons::OnClickRoomAlert() {
 }
 
 void EventButtons::OnFirstRecharge(int state) {
-    constexpr int giftsTakenState = 3;   // lower: nothing bought yet, or the gifts are waiting
-    firstRechargeButton->SetActive(DefineConfigMgr::SupportFirstRecharge && state < giftsTakenState &&
+    firstRechargeButton->SetActive(DefineConfigMgr::SupportFirstRecharge &&
+                                   state < FirstRechargeState::Claimed &&
                                    !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
     firstRechargeRedImage->SetActive(state > 0);
 }

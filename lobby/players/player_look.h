@@ -1,12 +1,6 @@
 #pragma once
 #include "base/text.h"
-
-// The player's status in the community, numbered as in messages.
-enum class SocietyType : int {
-    Normal = 0,
-    Verifying = 1,   // has applied to become a voice actor
-    VoiceActor = 10
-};
+#include "protocol/messages/player_states.h"
 
 enum class SexType : int { NoSet, Man, Woman };
 

@@ -56,7 +56,7 @@ struct SummonerInfo : Object, RoomMemberInfo {
     std::string Realm, RealmVer;          // the player's server, and its version
     std::int64_t StartRefloatTime = 0;    // when a mate was caught, by the client's clock; 0: none was
     bool Follow = false;                  // followed by the local player
-    UserInfoManager::PlatFormType platFormType = UserInfoManager::PlatFormType::Android;
+    PlatFormType platFormType = PlatFormType::Android;
 
     int HeroId() const { return HeroIDNotifier.Value(); }
     int SkinId() const { return HeroSkinIDNotifier.Value(); }

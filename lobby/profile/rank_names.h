@@ -1,5 +1,6 @@
 #pragma once
 #include "core/assets/table_mgr.h"
+#include "protocol/messages/rank_types.h"
 
 // A level of the ladder, starting at 1. 0 stands for players who haven't played ranked matches yet.
 struct RankNameIconData {
@@ -20,23 +21,6 @@ struct RankNameIconData {
 struct UserRankNameIconDataObject {
     RankNameIconData staticData;
     HAS_FIELDS;
-};
-
-enum class ERankConfigType : int {
-    RankLevel,                      // account level needed for ranked matches
-    RankHeroCount,                  // heroes needed for ranked matches
-    SingleLevel,                    // account level needed for the mode with one lane
-    CustomHeadLevel,                // account level needed for a photo as portrait
-    CustomHeadVipLevel,             // or this VIP level
-    BPHeroCount,                    // heroes needed for ranked matches with bans
-    RankFiveTeamLadderScoreLimit,   // ladder score from which teams of five are closed
-    BattleTeamHeroLimit,            // heroes and level needed for battle teams
-    BattleTeamLevelLimit,
-    BattleTeamCreateCost,
-    BattleTeamMemberLimit,
-    BattleTeamApplyLimit,
-    RankDoubleLadderScoreLimit,   // ladder score from which teams of two are closed
-    VoiceLimitTime,               // seconds until the lobby's first window pops up
 };
 
 // The rules of the ladder: texts, indexed by type. Missing values and those that aren't numbers read as 0.

@@ -56,9 +56,10 @@ struct VaVoiceData {
 };
 
 struct VoiceActor {
-    int Popularity = 0;   // of the photos
-    int FocusCount = 0;   // fans
-    bool Focus = false;   // followed by the local player
+    static constexpr int minLevel = 20;   // that players need to apply
+    int Popularity = 0;                   // of the photos
+    int FocusCount = 0;                   // fans
+    bool Focus = false;                   // followed by the local player
     VaVoiceData Voice;
     std::vector<std::string> Photos;       // on the wall: paths in the cloud storage
     std::vector<std::string> UploadPath;   // chosen on the device for the next upload

@@ -181,24 +181,24 @@ void RankListUIDataMgr::SetSelfDonInMain(const RankListGetSelfLadderRankResponse
 // ---- Requests
 
 bool RankListUIDataMgr::SendGetRankListTop100(bool isOnlyMyself) {
-    constexpr int week = 1, total = 2;
     constexpr struct {
         Info info;
         int friendsListId, worldListId, ownRankId, kind;
-    } lists[] = {{Info::DonRank, Id::RankListGetFriendLadderRankTop100, Id::RankListGetWorldLadderRankTop100,
-                  Id::GetWorldLadderRankTop100, 0},
-                 {Info::Achievement, Id::RankListGetFriendAchievementRankTop100,
-                  Id::RankListGetWorldAchievementRankTop100, Id::GetWorldAchievementRankTop100, 0},
-                 {Info::Mastery, Id::RankListGetFriendMasteryRankTop100,
-                  Id::RankListGetWorldMasteryRankTop100, Id::GetWorldMasteryRankTop100, 0},
-                 {Info::UnlockHero, Id::RankListGetFriendUnlockHeroRankTop100,
-                  Id::RankListGetWorldUnlockHeroRankTop100, Id::GetWorldUnlockHeroRankTop100, week},
-                 {Info::unlockhero_Count, Id::RankListGetFriendUnlockHeroRankTop100,
-                  Id::RankListGetWorldUnlockHeroRankTop100, Id::GetWorldUnlockHeroRankTop100, total},
-                 {Info::UnlockSkin, Id::RankListGetFriendUnlockSkinRankTop100,
-                  Id::RankListGetWorldUnlockSkinRankTop100, Id::GetWorldUnlockSkinRankTop100, week},
-                 {Info::unlockskin_Count, Id::RankListGetFriendUnlockSkinRankTop100,
-                  Id::RankListGetWorldUnlockSkinRankTop100, Id::GetWorldUnlockSkinRankTop100, total}};
+    } lists[] = {
+        {Info::DonRank, Id::RankListGetFriendLadderRankTop100, Id::RankListGetWorldLadderRankTop100,
+         Id::GetWorldLadderRankTop100, 0},
+        {Info::Achievement, Id::RankListGetFriendAchievementRankTop100,
+         Id::RankListGetWorldAchievementRankTop100, Id::GetWorldAchievementRankTop100, 0},
+        {Info::Mastery, Id::RankListGetFriendMasteryRankTop100, Id::RankListGetWorldMasteryRankTop100,
+         Id::GetWorldMasteryRankTop100, 0},
+        {Info::UnlockHero, Id::RankListGetFriendUnlockHeroRankTop100,
+         Id::RankListGetWorldUnlockHeroRankTop100, Id::GetWorldUnlockHeroRankTop100, RankPeriod::Week},
+        {Info::unlockhero_Count, Id::RankListGetFriendUnlockHeroRankTop100,
+         Id::RankListGetWorldUnlockHeroRankTop100, Id::GetWorldUnlockHeroRankTop100, RankPeriod::Total},
+        {Info::UnlockSkin, Id::RankListGetFriendUnlockSkinRankTop100,
+         Id::RankListGetWorldUnlockSkinRankTop100, Id::GetWorldUnlockSkinRankTop100, RankPeriod::Week},
+        {Info::unlockskin_Count, Id::RankListGetFriendUnlockSkinRankTop100,
+         Id::RankListGetWorldUnlockSkinRankTop100, Id::GetWorldUnlockSkinRankTop100, RankPeriod::Total}};
     const Request selection{selectedInfo, selectedArea, isOnlyMyself};
     if (selection == last_) return false;
     const auto* const list =

@@ -18,7 +18,6 @@ using Info = RankInfoType;
 RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 
 template <class M> Info InfoOf(const M& answer) {
-    constexpr int week = 1;
     using Entry = typename M::_Res;
     if constexpr (requires(Entry entry) { entry.LadderLevel; })
         return Info::DonRank;
@@ -27,9 +26,9 @@ template <class M> Info InfoOf(const M& answer) {
     else if constexpr (requires(Entry entry) { entry.Mastery; })
         return Info::Mastery;
     else if constexpr (requires(Entry entry) { entry.TotalUnlockHero; })
-        return answer.Kind == week ? Info::UnlockHero : Info::unlockhero_Count;
+        return answer.Kind == RankPeriod::Week ? Info::UnlockHero : Info::unlockhero_Count;
     else
-        return answer.Kind == week ? Info::UnlockSkin : Info::unlockskin_Count;
+        return answer.Kind == RankPeriod::Week ? Info::UnlockSkin : Info::unlockskin_Count;
 }
 
 template <class Entry> RankListUIData RowOf(const Entry& entry, int rank) {

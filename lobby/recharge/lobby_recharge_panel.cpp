@@ -13,6 +13,7 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/payments.h"
+#include "protocol/messages/task_states.h"
 
 using namespace GameUI;
 
@@ -79,8 +80,8 @@ void LobbyRechargePanel::ShowFirstRecharge() {
     if (IsInReview()) return;
     const int state = UserInfoManager::Instance().payRewardState.Value();
     if (state < 0 || state > 4) return;
-    firstRechargeButton->SetActive(state < 3);
-    if (state < 3) firstRechargeRedImage->SetActive(state > 0);
+    firstRechargeButton->SetActive(state < FirstRechargeState::Claimed);
+    if (state < FirstRechargeState::Claimed) firstRechargeRedImage->SetActive(state > 0);
 }
 
 void LobbyRechargePanel::ShowVipReward() {

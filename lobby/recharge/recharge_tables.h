@@ -83,7 +83,7 @@ struct RechargeListDataMgr : RowFilesMgr<RechargeListDataMgr, &RechargeListDataO
 // A reward of the first recharge. There are two packs of them, of which the player chooses one.
 struct RechargeFirstData {
     int id = 0;
-    int rewardType = 0;
+    int rewardType = 0;        // the FirstRechargePack
     int rewardSortOrder = 0;   // within its pack, starting at 1
     ShopItemType propType{};
     int propId = 0, propNum = 0;
@@ -91,7 +91,7 @@ struct RechargeFirstData {
     std::string urlPath;
     HAS_FIELDS;
 
-    int Tier() const { return rewardType == 150270 ? 2 : 1; }
+    int Tier() const { return rewardType == FirstRechargePack::Large ? 2 : 1; }
 };
 
 struct RechargeFirstDataObject {

@@ -14,6 +14,7 @@
 #include "lobby/shop/tabs/look.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
+#include "protocol/messages/goods.h"
 #include "protocol/messages/store.h"
 
 using namespace GameUI;
@@ -146,7 +147,7 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnBuy() {
 // ---- A gift: a hero or skin to claim at that level, or something that comes with it anyway
 
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnRefresh() {
-    using Type = VipPrivilegeItemData;
+    using Type = VipPrivilegeType;
     const VipPrivilegeItemData& gift = Gift();
     nameText->SetText(gift.PrivilegeTitle());
     iconTip->SetText(gift.PrivilegeTitle(), gift.PrivilegeDesc());
@@ -189,8 +190,8 @@ void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnHero() {
 
 void LobbyRechargeVIPPrivilegePanel::OnHeroInfo() {
     if (curGiftItemData_)
-        Look::Open(curGiftItemData_->privilegeType == VipPrivilegeItemData::Hero ? ShopItemType::Hero
-                                                                                 : ShopItemType::Skin,
+        Look::Open(curGiftItemData_->privilegeType == VipPrivilegeType::Hero ? ShopItemType::Hero
+                                                                             : ShopItemType::Skin,
                    curGiftItemData_->param);
 }
 

@@ -32,11 +32,10 @@ private:
 
 // Something that a VIP level grants.
 struct VipPrivilegeItemData {
-    enum { Gift = 2, OtherGift = 3, Pet = 9, KillFrame = 12, Hero = 13, Skin = 15 };   // its privilegeType
     enum { GiftList = 1, TextList = 2 };   // its titleType: the list on its page
 
     int id = 0, vipLevel = 0;
-    int titleType = 0, privilegeType = 0;
+    int titleType = 0, privilegeType = 0;        // privilegeType: a VipPrivilegeType
     std::string privilegeTitle, privilegeDesc;   // text keys, see below
     std::string imagePath, imagePathRed;         // for kill frames, the blue and the red side's
     int param = 0;                               // id of the hero or skin

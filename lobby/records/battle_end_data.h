@@ -4,6 +4,7 @@
 #include "lobby/records/battle_end.h"
 #include "lobby/records/battle_end_hero_info.h"
 #include "net/message_args.h"
+#include "protocol/messages/honors.h"
 #include <map>
 #include <optional>
 

@@ -11,6 +11,7 @@
 #include "lobby/rooms/modes.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/battle_records.h"
+#include "protocol/messages/honors.h"
 
 const LobbyPersonalRecordsMgr::Book& LobbyPersonalRecordsMgr::ShownBook() const {
     static const Book none;

@@ -25,6 +25,7 @@
 #include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
 #include "net/ask_lobby.h"
+#include "protocol/messages/honors.h"
 #include "protocol/messages/role.h"
 
 using namespace GameUI;

@@ -6,6 +6,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/events.h"
 #include "lobby/select/referee.h"
+#include "native/battle/skin_ids.h"
 #include "protocol/limits.h"
 
 using namespace MobaRoom;
@@ -20,9 +21,8 @@ Ref<SummonerInfo> Target() {
 Ref<SummonerInfo> ObserveRoomArenaInfoDelegate::player() const { return Target(); }
 
 int ObserveRoomArenaInfoDelegate::playerSkin() const {
-    constexpr int skinsPerHero = 100;
     const int skin = IArenaInfoDelegate::playerSkin();
-    return skin != 0 ? skin : playerHero() * skinsPerHero;
+    return skin != 0 ? skin : DefaultSkin(playerHero());
 }
 
 std::string ObserveRoomArenaInfoDelegate::playerPetName() const {

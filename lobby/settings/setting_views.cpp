@@ -348,11 +348,13 @@ void CatchSwitchView::SendRequest(bool on) {
 }
 
 BattleRequestsView::BattleRequestsView() : LobbySwitchView("BattleRequestsSlider", Id::SetSwitchFlag) {}
-bool BattleRequestsView::IsOn() const { return !(UserInfoManager::Instance().switchFlag.Value() & 2); }
+bool BattleRequestsView::IsOn() const {
+    return !(UserInfoManager::Instance().switchFlag.Value() & SwitchFlag::NoInvitations);
+}
 
 void BattleRequestsView::SendRequest(bool on) {
     AskLobbyInTurn<&GameMsg::SetSwitchFlagRequest::Flag, &GameMsg::SetSwitchFlagRequest::Action>(
-        2, on ? FlagAction::Clear : FlagAction::Set);
+        SwitchFlag::NoInvitations, on ? FlagAction::Clear : FlagAction::Set);
 }
 
 // ---- Live

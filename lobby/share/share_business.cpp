@@ -16,6 +16,7 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
+#include "protocol/messages/honors.h"
 
 using Entry = BattleRecordsData::RecordData;
 

@@ -13,6 +13,7 @@
 #include "lobby/share/share_data.h"
 #include "platform/sdk/standalone_sdk.h"
 #include "protocol/json.h"
+#include "protocol/messages/honors.h"
 #include "protocol/messages/invite_codes.h"
 #include "protocol/messages/tasks.h"
 

@@ -3,6 +3,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/shop/events.h"
+#include "protocol/messages/goods.h"
 #include "protocol/messages/store.h"
 
 // The stores with counts, and the event raised when a count changes.
@@ -41,7 +42,7 @@ const VipPrivilegeItemData* RechargeUIDataMgr::GetKillFrame(int vipLv) {
     VipPrivilegeItemDataMgr& privileges = VipPrivilegeItemDataMgr::Instance();
     for (const int id : privileges.GetPrivilegeIDData().itemIds)
         if (const auto* const row = privileges.GetVipPrivilegeItemData(id);
-            row && row->vipLevel == vipLv && row->privilegeType == VipPrivilegeItemData::KillFrame)
+            row && row->vipLevel == vipLv && row->privilegeType == VipPrivilegeType::KillFrame)
             return row;
     return nullptr;
 }

@@ -15,6 +15,7 @@
 #include "lobby/shop/events.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_tables.h"
+#include "native/battle/skin_ids.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/store.h"
 #include <cmath>
@@ -166,7 +167,6 @@ static bool OwnedForever(const SummonerUserHero* hero) { return hero && hero->Is
 bool ShopItemManager::FindHas(int findId) {
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(findId);
     if (!item) return false;
-    constexpr int firstSkinId = 100000;
     auto& heroes = SummonerUserHeroManager::Instance();
     if (item->intParam < firstSkinId) return OwnedForever(heroes.GetSummonerUserHeroByID(item->intParam));
     const SummonerUserHero* const hero = heroes.GetSummonerUserHeroBySkinID(item->intParam);

@@ -181,8 +181,8 @@ constexpr Receiver receivers[] = {
     Receive<SetApplyContentStateResponse>().Call<OnRead>(),
 
     Receive<QueryMyApplyRecruitTeamResponse>().Call<OnApplied>(),
-    PageReceiver<QueryRecruitTeamBySortResponse, 11030>(),
-    PageReceiver<QuerySearchRecruitTeamResponse, 11031>(),
+    PageReceiver<QueryRecruitTeamBySortResponse, QueryRecruitTeamBySortResponse::LastSortedPage>(),
+    PageReceiver<QuerySearchRecruitTeamResponse, QuerySearchRecruitTeamResponse::LastFoundPage>(),
     Receive<ApplyBattleTeamResponse>().Call<OnApplication>(),
     Receive<CommitApplyContentResponse>().Call<OnLetter>(),
 };

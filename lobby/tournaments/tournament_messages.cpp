@@ -170,10 +170,9 @@ void OnPairs(const QueryCustomMatchListResponse& answer) {
 // ---- Teams' records
 
 void OnRecords(const QueryCpRecordsResponse& answer) {
-    constexpr int last = 12030;
-    if (answer.Code != last && Refused(answer.Code)) return;
+    if (answer.Code != QueryCpRecordsResponse::LastPage && Refused(answer.Code)) return;
     auto& records = BattleTeamTournamentDataMgr::Instance();
-    if (answer.Code == last) records.CanContinueQuery = false;
+    if (answer.Code == QueryCpRecordsResponse::LastPage) records.CanContinueQuery = false;
     records.QueryOffSet = answer.Offset;
     for (const auto& record : answer.List)
         records.AddTournament({record.CpId, record.Rank, record.MatchStartTime, record.MatchEndTime});

@@ -5,6 +5,7 @@
 #include "engine/routine.h"
 #include "platform/sdk/http_sdk_manager.h"
 #include "platform/sdk/sdk.h"
+#include "protocol/messages/goods.h"
 
 // The client's interface to the platform's SDKs: accounts, payment, sharing, voice, notifications, web pages,
 // photos and so on. Each platform has different ones; for missing features, functions return false, 0 or
@@ -65,7 +66,6 @@ public:
 
     // Reports the purchase of a ShopItem, paid in the currency of a BuyServerType.
     template <class Item, class Currency> bool OnShopItemBuy(const Item& item, int itemCount, Currency type) {
-        constexpr int coin = 1, diamond = 2, pebble = 9;
         const auto reportSpending = [&](int price, bool (AnySDK::*spend)(const LogRoleInfo&)) {
             LogRoleInfo info;
             info.ItemId = item.id;
@@ -74,10 +74,10 @@ public:
             info.ItemTotalPrice = int(unsigned(itemCount) * unsigned(price));
             return (this->*spend)(info);
         };
-        switch (int(type)) {
-        case coin: return reportSpending(item.nowMoney, &AnySDK::OnGoldSpending);
-        case diamond: return reportSpending(item.nowEmoney, &AnySDK::OnDiamondSpending);
-        case pebble: return reportSpending(item.nowCmoney, &AnySDK::OnCrystalSpending);
+        switch (BuyServerType(type)) {
+        case BuyServerType::Coin: return reportSpending(item.nowMoney, &AnySDK::OnGoldSpending);
+        case BuyServerType::Diamond: return reportSpending(item.nowEmoney, &AnySDK::OnDiamondSpending);
+        case BuyServerType::Pebble: return reportSpending(item.nowCmoney, &AnySDK::OnCrystalSpending);
         default: return false;
         }
     }

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/assets/table_mgr.h"
+#include "lobby/actors/skill_tables.h"
 #include <algorithm>
 #include <map>
 #include <memory>
@@ -50,7 +51,7 @@ struct SkillSkinReactableObject {
 
 class SkillSkinReactableMgr : public TDataSingleton<SkillSkinReactableMgr> {
 public:
-    static constexpr int commonRoleID = 1000;
+    static constexpr int commonRoleID = SkillDataMgr::commonRoleID;
     static constexpr const char* basePath = "Assets/EditorResources/configs/SkillSkinReactable/";
 
     // All return null if there is none.

@@ -4,6 +4,7 @@
 #include "core/settings/time_helper.h"
 #include "lobby/common/red_point_mgr.h"
 #include "lobby/games/bet/events.h"
+#include "protocol/messages/bet_types.h"
 #include <cmath>
 
 BetGameTeamGroup::State BetGameTeamGroup::GetState() const {
@@ -18,7 +19,7 @@ BetGameTeamMsg* BetGameTeamGroup::GetTeam(int teamId) {
 
 const BetGameTeamMsg* BetGameTeamGroup::Side(int side) const {
     for (const BetGameTeamMsg& team : teams)
-        if (team.TeamId != draw && side-- == 0) return &team;
+        if (team.TeamId != BetOutcome::Draw && side-- == 0) return &team;
     return nullptr;
 }
 

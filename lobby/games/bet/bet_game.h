@@ -11,14 +11,12 @@
 // decides everything; this is the data it has sent.
 
 struct BetGameTeamMsg {   // an outcome
-    int TeamId = 0;
-    float Lines = 0;   // odds
+    int TeamId = 0;       // or BetOutcome::Draw
+    float Lines = 0;      // odds
     bool isOut = false;
 };
 
-struct BetGameTeamGroup {            // a match, or the championship with all its teams
-    static constexpr int draw = 1;   // the id of a draw, in place of a team's
-
+struct BetGameTeamGroup {   // a match, or the championship with all its teams
     int PlayingId = 0;
     int SessionType = 0;                    // stage
     DateTime OpenDateTime, CloseDateTime;   // when bets are accepted

@@ -13,7 +13,6 @@
 namespace {
 using namespace GameMsg;
 namespace Event = LobbyEvent;
-constexpr int draw = BetGameTeamGroup::draw;
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 
 // ---- The player's bets
@@ -30,8 +29,8 @@ template <class T> void AddRecord(const T& entry) {
                      .Lines = BetGameDataMgr::FixedLines(entry.Odds)};
     record.amount = record.isIncome ? entry.Rewards : entry.Jeton;
     if constexpr (isDaily) {
-        record.BetType = entry.Guessing == draw ? BetTypeEnum::Equal : BetTypeEnum::OneWin;
-        if (record.isIncome || entry.Guessing == draw) record.teams = entry.Teams;
+        record.BetType = entry.Guessing == BetOutcome::Draw ? BetTypeEnum::Equal : BetTypeEnum::OneWin;
+        if (record.isIncome || entry.Guessing == BetOutcome::Draw) record.teams = entry.Teams;
         record.scores = entry.Goal;
     }
     Bets().RecordCache.AddRecord(std::move(record));
@@ -100,7 +99,8 @@ BetGameTeamGroup* GroupOf(int playingId) {
 BetGameTeamMsg* OutcomeOf(BetGameTeamGroup& group, int teamId) {
     if (BetGameTeamMsg* const team = group.GetTeam(teamId)) return team;
     const bool isChampion = &group == &Bets().ChampionBet;
-    if (teamId == draw && !isChampion) return &group.teams.emplace_back(BetGameTeamMsg{.TeamId = draw});
+    if (teamId == BetOutcome::Draw && !isChampion)
+        return &group.teams.emplace_back(BetGameTeamMsg{.TeamId = BetOutcome::Draw});
     GameLogging::Fatal(isChampion ? FatalDefine::BetGameChampionBetNullException
                                   : FatalDefine::BetGameTeamSessionNullException,
                        "Can't bet on team {1} in match {0}", group.PlayingId, teamId);

@@ -29,7 +29,6 @@ namespace GameUI {
 namespace Event = LobbyEvent;
 using State = BetGameTeamGroup::State;
 namespace {
-constexpr int draw = BetGameTeamGroup::draw;
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 BetGameTableDataCache& Tables() { return BetGameTableDataCache::Instance(); }
 std::string DateText(DateTime date, const char* pattern) { return date.ToString(LocalText(pattern)); }
@@ -239,9 +238,9 @@ bool BetOutcomeView::Show(const BetGameTeamGroup& group, const BetGameTeamMsg* o
     SetLit(*button, open && !outcome->isOut);
     const BetGameTeamData* const team = Tables().GetTeamData(outcome->TeamId);
     flag->SetActive(team != nullptr);
-    whoText->SetText(outcome->TeamId == draw ? LocalText("BetGameEqual")
-                     : team                  ? LocalText("BetGameWhoWinFormat", team->TeamName())
-                                             : "");
+    whoText->SetText(outcome->TeamId == BetOutcome::Draw ? LocalText("BetGameEqual")
+                     : team                              ? LocalText("BetGameWhoWinFormat", team->TeamName())
+                                                         : "");
     if (!team) return true;
     nameText->SetText(team->TeamName());
     flag->SetSpriteAsync(team->teamFlag);
@@ -319,7 +318,7 @@ void LobbyBetGameTeamGroupPanel::MatchRow::OnRefresh() {
     const bool open = match->GetState() == State::Open;
     blue.Show(*match, match->Side(0), open);
     red.Show(*match, match->Side(1), open);
-    equal.Show(*match, match->GetTeam(draw), open);
+    equal.Show(*match, match->GetTeam(BetOutcome::Draw), open);
 }
 
 void LobbyBetGameTeamGroupPanel::MatchRow::OnBet(UIButton& button) {
@@ -332,7 +331,7 @@ void LobbyBetGameTeamGroupPanel::MatchRow::OnBet(UIButton& button) {
     }
     const BetGameTeamMsg* const team = &button == blue.button.get()  ? match->Side(0)
                                        : &button == red.button.get() ? match->Side(1)
-                                                                     : match->GetTeam(draw);
+                                                                     : match->GetTeam(BetOutcome::Draw);
     if (team) OpenBet(*Core(), *match, team->TeamId);
 }
 
@@ -401,8 +400,10 @@ void LobbyBetOpearationPanel::OnShow() {
     teamId_ = GetIntentValue(betTeamId);
     ballNumberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
     const BetGameTeamData* const team = Tables().GetTeamData(teamId_);
-    teamNameText->SetText(teamId_ == draw ? LocalText("BetGameEqual") : team ? team->TeamName() : "");
-    teamEqualFlag->SetActive(teamId_ == draw);
+    teamNameText->SetText(teamId_ == BetOutcome::Draw ? LocalText("BetGameEqual")
+                          : team                      ? team->TeamName()
+                                                      : "");
+    teamEqualFlag->SetActive(teamId_ == BetOutcome::Draw);
     teamFlag->SetActive(team != nullptr);
     if (team) teamFlag->SetSpriteAsync(team->teamFlag);
     BetGameTeamGroup* const group = Bets().GetGroup(playingId_);

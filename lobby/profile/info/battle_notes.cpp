@@ -13,6 +13,7 @@
 #include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/scoreboard/battle_details_panel.h"
+#include "protocol/messages/honors.h"
 
 using namespace GameUI;
 namespace Event = LobbyEvent;

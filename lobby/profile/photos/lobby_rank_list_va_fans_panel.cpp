@@ -76,9 +76,8 @@ void LobbyRankListVaFansPanel::FansRow::OnHead() {
 }
 
 void LobbyRankListVaFansPanel::FansRow::OnApprove() {
-    constexpr int levelLimit = 20;
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    if (!player || player->Level() < levelLimit) return Window::Hint("VaApprove_InsufficientLevel");
+    if (!player || player->Level() < VoiceActor::minLevel) return Window::Hint("VaApprove_InsufficientLevel");
     if (player->VaApprove.IsUploading) return Window::Hint("VaApprove_Uploading");
     Core()->UI().Show("LobbyVaApprovePanel");
 }

@@ -22,8 +22,7 @@ namespace Event = SocialityEventDefine;
 using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
 
-// The level that players need, and the length of a recording in seconds.
-static constexpr int levelLimit = 20, minSeconds = 2, maxSeconds = 30;
+static constexpr int minSeconds = 2, maxSeconds = 30;   // of a recording
 
 void LobbyVaApprovePanel::OnInit(UIPanel&) {
     recordGesture->onTouchDown.Add(bind<&This::OnPress>(this));
@@ -191,7 +190,7 @@ const char* LobbyVaApprovePanel::FaultHint() const {
     if (identity != 9) return "Nameplate_VaApprove_IdentityError";
     if (phone == 0) return "Nameplate_VaApprove_CellPhoneEmpty";
     if (phone < 9 || phone > 10) return "Nameplate_VaApprove_CellPhoneError";
-    if (UserInfoManager::Instance().Level.Value() < levelLimit) return "NamePlate.ApproveLimit";
+    if (UserInfoManager::Instance().Level.Value() < VoiceActor::minLevel) return "NamePlate.ApproveLimit";
     return recordPath_.empty() ? "Nameplate_VaApprove_RecordEmpty" : nullptr;
 }
 
@@ -199,7 +198,7 @@ void LobbyVaApprovePanel::OnSubmit() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return;
     if (player->VaApprove.IsUploading) return Window::Hint("VaApprove_Uploading");
-    if (const char* const fault = FaultHint()) return Window::Hint(LocalText(fault, levelLimit));
+    if (const char* const fault = FaultHint()) return Window::Hint(LocalText(fault, VoiceActor::minLevel));
     GameMsg::VoiceRecording voice;
     voice.Len = int(recordLength_);
     voice.Url = FileManager::ToUploadAssetPath(player->Uid, recordPath_);

@@ -279,7 +279,7 @@ void UIPhotoArea_1x3::SetAuthAction() {
         show(authZero);
         if (!isOwn) return;
         RemoveListener();
-        levelLimitText->SetActive(society_->Level() < 20);
+        levelLimitText->SetActive(society_->Level() < VoiceActor::minLevel);
         levelLimitText->SetText(LocalText("VaApprove_LevelLimit", society_->Level()));
         return;
     default: return;
@@ -298,7 +298,7 @@ void UIPhotoArea_1x3::RefreshVaFans() {
 void UIPhotoArea_1x3::OnApproveBtnClick() {
     if (!society_) return;
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    if (society_->Level() < 20) return Window::Hint("VaApprove_InsufficientLevel", 2);
+    if (society_->Level() < VoiceActor::minLevel) return Window::Hint("VaApprove_InsufficientLevel", 2);
     if (player && player->VaApprove.IsUploading) return Window::Hint("VaApprove_Uploading", 2);
     Core()->UI().Show("LobbyVaApprovePanel");
 }

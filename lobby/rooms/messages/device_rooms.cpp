@@ -28,8 +28,7 @@ void OnMatchRoomRequest(MatchRoomEnterRequset& room, const Received& received) {
 }
 
 void OnTeachRoom(const TeachRoomCreateResponse& answer) {
-    constexpr int noServerError = 112;
-    if (answer.Code == noServerError) return Raise(LobbyEvent::BATTLE_SERVER_DIE);
+    if (answer.Code == TeachRoomCreateResponse::NoBattleServer) return Raise(LobbyEvent::BATTLE_SERVER_DIE);
     if (answer.Code == AnswerCode::NoFreeSeat)
         Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
     else

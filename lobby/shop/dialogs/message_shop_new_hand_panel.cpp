@@ -5,6 +5,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/goods_look.h"
 #include "lobby/items/prop_manager.h"
+#include "native/battle/skin_ids.h"
 
 using namespace GameUI;
 
@@ -22,7 +23,6 @@ void MessageShopNewHandPanel::OnShow() {
 }
 
 void MessageShopNewHandPanel::NewHandUIListItemBusiness::OnRefresh() {
-    constexpr int firstSkinId = 100000;
     const auto shown = Entry(PropManager::Instance().lsPropNewHandID);
     if (!shown) return;
     const int id = *shown;
