@@ -11,6 +11,7 @@
 #include "battle/buttons/skill_point_controller.h"
 #include "battle/control/events.h"
 #include "battle/hud/events.h"
+#include "battle/input/events.h"
 #include "battle/input/input_module.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/events.h"
@@ -289,6 +290,42 @@ TEST_F(Buttons, AppearForUsableItems) {
     EXPECT_FALSE(Button(SK_ITEM_1).Enable());
     ActorSkillHelper::RemoveItemSkill(hero(), item);
     EXPECT_FALSE(Scene().ToolSet().Find<SkillButtonManager>()->FindActor(SK_ITEM_1));
+}
+
+TEST_F(Buttons, KeepTheirFingersWhileItemsComeAndGo) {
+    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
+    std::string cast;
+    const TestListener onSkillInput = [&](const ActorSkillInputArgs& args) {
+        if (args.type == ActorSkillInputArgs::SET_Trigger) cast = ToString(args.skillType);
+    };
+    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_SKILL_INPUT_EVENT, onSkillInput);
+    const int item = SkillOf(StageSoldier, 150);   // any skill that the hero doesn't have
+    SkillDataMgr::Instance().GetSkillDataSet(StageSoldier);
+    Learn(210);
+    ActorSkillHelper::AddItemSkill(hero(), item, 5001, 2);
+    Frames(2);
+
+    const std::function<void()> changes[] = {
+        [&] { ActorSkillHelper::UpdateItemSkill(hero(), item, 5001, 1); },
+        [&] { ActorSkillHelper::RemoveItemSkill(hero(), item); },
+        [&] { ActorSkillHelper::AddItemSkill(hero(), item, 5001, 1); },
+    };
+    for (const auto& change : changes) {
+        ScriptedFinger thumb(0), other(1);
+        thumb.Press(Middle("SK_ATTACK"));
+        other.Press(Middle("SK_SKILL_1"));
+        other.Move(Middle("SK_SKILL_1") + Vector2(-60, 60), 3);
+        change();
+        Frames(2);
+        EXPECT_TRUE(Button(SK_ATTACK).SkillInput()->IsAttackHeld());
+        cast.clear();
+        other.Lift();
+        Frames(2);
+        EXPECT_EQ(cast, "SK_SKILL_1");
+        thumb.Lift();
+        Frames(20);
+        EXPECT_FALSE(Button(SK_ATTACK).SkillInput()->IsAttackHeld());
+    }
 }
 
 TEST_F(Buttons, RecommendSkillsToLearn) {

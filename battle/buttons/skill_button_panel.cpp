@@ -8,8 +8,8 @@
 using namespace GameUI;
 
 void UISkillButtonView::OnSetContext(SkillButtonPosModel* place) {
-    SetActive(bool(place->buttonActor));
-    if (!place->buttonActor || !mainPanel()) return;
+    SetActive(true);
+    if (!mainPanel()) return;
     SkillButtonModel& model = place->buttonActor->ButtonModel();
     model.SetParent(*mainPanel());
     joystickTran->AddChild(model.Joystick(), "");
@@ -35,12 +35,15 @@ void BattleSkillButtonPanel::ViewClear() {
     for (const Ref<UISkillButtonView>& view : buttons_) view->model().SetContext(nullptr);
 }
 
-// Buttons that are never needed at the same time may share a position.
+// Buttons that are never needed at the same time may share a position. Only positions without a button are
+// hidden: a finger may be on any other, and would be lost.
 void BattleSkillButtonPanel::OnRefresh() {
     ViewClear();
     for (const Ref<SkillButtonPosModel>& place : BattleSkillButtonDataMgr::Instance().TSN_List)
         if (const int position = place->Pos(); position >= 1 && position <= int(buttons_.size()))
             buttons_[position - 1]->model().SetContext(place);
+    for (const Ref<UISkillButtonView>& view : buttons_)
+        if (!view->model().Context()) view->SetActive(false);
 }
 
 void BattleSkillButtonPanel::OnAuxiliaryMode(AuxiliaryMode mode) {

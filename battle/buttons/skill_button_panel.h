@@ -32,7 +32,6 @@ namespace GameUI {
 // One position on the panel, with its button.
 class UISkillButtonView final : public GameData::BaseView<SkillButtonPosModel> {
     void OnSetContext(SkillButtonPosModel* place) override;
-    void OnRemoveContext(SkillButtonPosModel*) override { SetActive(false); }
     Ctl<UIComponent> joystickTran{this, "ListJoystick"};   // drawn above all buttons
 };
 
