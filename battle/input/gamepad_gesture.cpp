@@ -8,6 +8,7 @@
 void SkillGestureGamepad::OnCommandKeyDown() {
     keyDown_ = isAimMoving_ = true;
     aimed_ = false;
+    interval_ = 0;
     stick_ = {};
     curJoystick_ = endJoystick_ = {};
     SetTarget(nullptr);

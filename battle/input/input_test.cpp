@@ -292,6 +292,18 @@ TEST_F(Aiming, TheStickSelectsTheTargetNearestItsDirection) {
     input.CancelSkill();
     EXPECT_FALSE(stage[9].Selected.Value());
     EXPECT_TRUE(stage[10].Selected.Value());   // the hero's current target
+
+    // A quick flick finds a target, too.
+    finger.Lift();
+    Told();
+    for (int flicks = 0; flicks < 3; ++flicks) {
+        finger.Press(middle);
+        finger.Move(middle + Vector2(90, 0), 2);
+        Aim(1);
+        finger.Lift();
+        Aim(2);
+        EXPECT_EQ(Told(), "begin trigger end ");
+    }
 }
 
 TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {
@@ -322,6 +334,20 @@ TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {
     inputs.OnKey(Skill2, KeyDown);
     Aim(60);
     EXPECT_NEAR(input.Data.Position.z, 46, 0.1f);
+    inputs.OnKey(Skill2, KeyUp);
+    // Then even a quick tap finds the target.
+    engine.Input().PostAxis("RStickY", 0);
+    engine.Input().PostAxis("RStickX", 1);
+    Frames();
+    Hold(SK_SKILL_3);
+    Told();
+    for (int taps = 0; taps < 3; ++taps) {
+        inputs.OnKey(Skill3, KeyDown);
+        Aim(1);
+        inputs.OnKey(Skill3, KeyUp);
+        Aim(2);
+        EXPECT_EQ(Told(), "begin trigger end ");
+    }
 }
 
 TEST_F(Aiming, KeysCastAndAttackWithoutAMouse) {

@@ -131,6 +131,7 @@ void SkillGestureJoystick::Update() {
 
 bool SkillGestureJoystick::OnFingerDown(const Gesture& gesture, bool onButton) {
     aimed_ = false;
+    interval_ = 0;
     SetAxis({}, 0);
     JoystickSetData(Model().OperationType == ESOP_RANGE_TARGET ? GetPoint({}).value_or(Vector3())
                                                                : Vector3());

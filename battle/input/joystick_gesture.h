@@ -17,7 +17,9 @@ protected:
     void JoystickSetData(const Vector3& point);
     void TriggerAimed();   // casts at the aimed position or target
 
-    int interval_ = 0;     // number of frames with manual aiming
+    // Frames with manual aiming since the button was pressed. The target is looked for in the first of them,
+    // as the button may be released soon, and then in every third.
+    int interval_ = 0;
     Vector2 face_;         // direction of the joystick on the ground
     bool aimed_ = false;   // aimed manually since the finger went down
 
