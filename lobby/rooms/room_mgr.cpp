@@ -29,6 +29,7 @@ bool RoomMgr::AddRoom(const Ref<Room>& room) {
     if (!room) return false;
     if (const Ref<Room> last = GetRoom(room->InstanceID())) {
         room->previousState = last->RoomInfo->States;
+        room->fromType = last->fromType;
         if (room->previousState == RoomStates::Matching)   // the search goes on
             room->RoomInfo->StartMatchTime = last->RoomInfo->StartMatchTime;
     }

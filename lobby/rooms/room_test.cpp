@@ -276,8 +276,10 @@ TEST_F(RoomTest, TheLatestRoomIsTheCurrentOne) {
 
     const Ref<Room> again = Enter(8, RoomType::MatchRank);
     EXPECT_NE(again, second);
+    again->fromType = FromType::Battle;
     EXPECT_FALSE(rooms.AddRoom(second));   // replaces the room with the same id
     EXPECT_EQ(rooms.CurRoom(), second);
+    EXPECT_EQ(second->fromType, FromType::Battle);   // after a lost connection, too
     rooms.RemoveRoom(second->RoomInfo->States);
     EXPECT_EQ(rooms.RoomCount(), 0);
 }
