@@ -50,11 +50,15 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
 // Says whether a swap of seats or, in a draft, of heroes is waiting for an answer.
 template <class Roomer> void DescribeSwap(const Room& room, int seat, Roomer& roomer) {
     using enum MobaRoom::SwapStates;
+    // Later it is refused.
+    if (room.status != (room.draft ? Room::ChoosingHeroes : Room::Teaming)) return;
+    constexpr int minTimeMs = 1000;   // clients count whole seconds, and 0 would mean that there is no limit
     for (int asked = 0; asked < int(room.seats.size()); ++asked) {
         const Room::Seat& member = room.seats[asked];
         const int asking = member.asker ? room.SeatOf(member.asker) : -1,
-                  left = int(member.askedAt + Room::answerTimeoutMs - SystemTime::Steady());
-        if (asking < 0 || left <= 0 || (seat != asked && seat != asking)) continue;
+                  left = std::min(int(member.askedAt + Room::answerTimeoutMs - SystemTime::Steady()),
+                                  room.TimeLeft());
+        if (asking < 0 || left < minTimeMs || (seat != asked && seat != asking)) continue;
         const int state = int(seat == asked ? Response : Request);
         const std::string other = room.UidOf(seat == asked ? asking : asked);
         if (room.draft) {

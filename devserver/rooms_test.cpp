@@ -804,15 +804,20 @@ TEST_F(RoomsTest, TwoPairsCanSwapHeroesAtTheSameTime) {
     Pushed(ann);
     Pushed(bob);
     world.rooms.SendTo(*bob.role, room, true);   // they come back and can still answer
-    EXPECT_NE(Pushed(bob).find(Format(R"("spHeroRoomerId":"{0}")", *ann.role)), std::string::npos);
+    const std::string requestByAnn = Format(R"("spHeroRoomerId":"{0}")", *ann.role);
+    EXPECT_NE(Pushed(bob).find(requestByAnn), std::string::npos);
     EXPECT_EQ(Ask(bob, Id::BP_RoomHandler_AgreeSwapHero, R"(,"agree":1)"), Done);
     EXPECT_EQ(room.seats[0].skin, 100201);
     EXPECT_EQ(room.seats[1].skin, 100100);
     world.rooms.SendTo(*ann.role, room, true);
     EXPECT_NE(Pushed(ann).find(R"("spHeroPosList":[1,)"), std::string::npos);
+    while (room.TimeLeft() > 3000) Pass(1);
+    EXPECT_EQ(ask(ann, bob), Done);
     while (room.status == Room::ChoosingHeroes) Pass(1);
     world.rooms.SendTo(*ann.role, room, true);
-    EXPECT_NE(Pushed(ann).find(R"("step":4)"), std::string::npos);   // the countdown: too late to swap
+    const std::string countdown = Pushed(ann);
+    EXPECT_NE(countdown.find(R"("step":4)"), std::string::npos);
+    EXPECT_EQ(countdown.find(requestByAnn), std::string::npos) << "it is too late to swap";
 }
 
 // Players whose request comes at the wrong time, from the wrong place or for the wrong thing are told why.
