@@ -8,6 +8,8 @@
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/global_define.h"
+#include "core/app/scene_universe.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/events/game_event_manager.h"
 #include "engine/layers.h"
 
@@ -96,6 +98,12 @@ bool AttackTarget(DynamicCharacter& actor, const ActorRef& target) {
     if (!attack || !player) return false;
     ActorSkillHelper::SendAttack(*player, target.get(), attack->SkillID.Value());
     return true;
+}
+
+std::string LifeText(int life) {
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    const bool inThousands = scene && scene->sceneType() == SceneType::FireMatch5V5;
+    return std::to_string(life) + (inThousands ? "K" : "");
 }
 
 static int IndexOf(const std::vector<int>& slots, int skill) {

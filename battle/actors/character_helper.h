@@ -29,6 +29,9 @@ int GetAttackID(const DynamicCharacter& actor);                              // 
 // Makes `target` the actor's target, and lets the player's hero attack it; false if that isn't possible.
 bool AttackTarget(DynamicCharacter& actor, const ActorRef& target);
 
+// Life, or damage, as players read it: fire matches count it in thousands, "12K".
+std::string LifeText(int life);
+
 // ---- Slots for the skills of a hero's items
 
 bool HasItemSkill(const DynamicCharacter& actor, int itemSkill);

@@ -1,4 +1,5 @@
 #include "base/game_time.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/creators.h"
 #include "battle/hud/hero_ui_controller.h"
 #include "battle/minimap/minimap_helper.h"
@@ -35,9 +36,7 @@ struct BigBossUIControllerNew : Base {
 
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
         if (type != Name) return Base::DrawElem(type, elem);
-        const bool inThousands = Actor().Core->SceneType() == SceneType::FireMatch5V5;
-        Write(elem, std::to_string(Actor().Value(HERO_CURR_HP)) + (inThousands ? "K" : ""),
-              UI().nameFontSize);
+        Write(elem, LifeText(Actor().Value(HERO_CURR_HP)), UI().nameFontSize);
     }
 };
 

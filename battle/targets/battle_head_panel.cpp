@@ -75,9 +75,8 @@ void BattleHeadPanel::ShowLife() {
         if (hero_) ChangeCurrentTarget(*hero_, nullptr);
         return;
     }
-    const bool inThousands = Core() && Core()->SceneType() == SceneType::FireMatch5V5;
-    hpText->SetText(
-        Format(inThousands ? "{0}k/{1}k" : "{0}/{1}", life, std::max(1, target_->Value(HERO_CURR_HP_LIMIT))));
+    const int limit = std::max(1, target_->Value(HERO_CURR_HP_LIMIT));
+    hpText->SetText(Format("{0}/{1}", LifeText(life), LifeText(limit)));
     bloodRedImage->SetFillAmount(Share(*target_, HERO_CURR_HP, HERO_CURR_HP_LIMIT));
 }
 

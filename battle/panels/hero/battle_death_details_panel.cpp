@@ -1,21 +1,15 @@
 #include "battle/panels/hero/battle_death_details_panel.h"
 #include "battle/actors/character_director.h"
+#include "battle/actors/character_helper.h"
 #include "battle/panels/events.h"
 #include "battle/panels/hero/death_details.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/rooms/room_mgr.h"
 
 using namespace GameUI;
 
 namespace Event = UILogicEventDefine;
-
-// Like the numbers above actors: in a fire match, damage is shown in thousands.
-static std::string FormatDamage(int damage) {
-    const bool inThousands = MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5});
-    return std::to_string(damage) + (inThousands ? "K" : "");
-}
 
 // ---- One attacker
 
@@ -91,7 +85,7 @@ void BattleDeathDetailsIndex::OnRefresh() {
     marks.Hide();
     if (info_.skillType == DamageInfo::Skill) ShowSkill(*view_.actor_);
     if (info_.skillType == DamageInfo::Item) ShowItem();
-    skillDamageText->SetText(Format("{0}({1}%)", FormatDamage(info_.damageValue), info_.damagePercent));
+    skillDamageText->SetText(Format("{0}({1}%)", LifeText(info_.damageValue), info_.damagePercent));
 }
 
 void BattleDeathDetailsIndex::ShowSkill(const DynamicCharacter& attacker) {
@@ -178,8 +172,8 @@ void BattleDeathDetailsPanel::OnOpenDetails() {
     const DeathDetailData& death = HeroDeathDetailDataMgr::Instance().GetData();
     if (death.attackerList.empty()) return;
     damageText->SetText(LocalText("Battle.DeathDamageValue", UIToolsOld::GetTime(death.deathTime),
-                                  FormatDamage(death.phyDamage), FormatDamage(death.magicDamage),
-                                  FormatDamage(death.realDamage)));
+                                  LifeText(death.phyDamage), LifeText(death.magicDamage),
+                                  LifeText(death.realDamage)));
     for (std::size_t i = 0; i < views_.size(); ++i) {
         views_[i]->Clear();
         if (i < death.attackerList.size()) {
