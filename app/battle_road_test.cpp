@@ -794,6 +794,8 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     engine.Input().PostKey({.key = "tab"}, true);
     EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); }));
     EXPECT_FALSE(Shown("BattleRecordPanel") || Shown(talk.c_str()));
+    // Both bases still stand, so the camera stays with the hero.
+    EXPECT_LT(Distance(BattleCameraHelper::BufferedPosition(), Own()->Position()), 2);
 }
 
 TEST_F(BattleRoadThreadsTest, RearrangedSkillButtonsLearnAndCastSkills) {

@@ -34,10 +34,13 @@ struct ShowBattleEnd final : BaseNode {
     }
 };
 
-// Moves the camera to the base of the side that has lost: most players are elsewhere.
+// Moves the camera to the base of the side that has lost: most players are elsewhere. If that side has given
+// up, its base still stands.
 struct ShowLostBase final : BaseNode {
     void Do() override {
         const auto data = Context->blackBoard->Read<BehaviorDataDic>();
+        if (data->GetData(BehaviorDataDicDef::BattleEndReason) == GameMsg::MsgPvpInsEnd::CODE_CAPITULATE)
+            return;
         const BattleDataManager& battle = BattleDataManager::Instance();
         const bool won = data->GetData(BehaviorDataDicDef::BattleWinCamp) == int(battle.PlayerTeam.Value());
         const ActorRef& base = won ? battle.EnemyHome : battle.AllyHome;
