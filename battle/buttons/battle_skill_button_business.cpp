@@ -45,11 +45,16 @@ void BattleSkillButtonBusiness::OnEnd() { OnRemoveContext(); }
 
 void BattleSkillButtonBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (hero == hero_) return;
+    const auto attack = [] { return SkillInputMgr::Instance().FindSkillType(SK_ATTACK); };
+    const int attackFinger = attack() ? attack()->attackFinger : -1;
     OnRemoveContext();
     hero_ = hero;
     if (!hero) return;
     OnSetContext(*hero);
     RefreshItemSkill(*hero);
+    // After a rider has changed its form, a finger that is still there goes on attacking. Its new button
+    // hasn't been told of it.
+    if (attack()) attack()->attackFinger = attackFinger;
 }
 
 void BattleSkillButtonBusiness::OnSetContext(DynamicCharacter& hero) {

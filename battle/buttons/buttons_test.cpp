@@ -328,6 +328,19 @@ TEST_F(Buttons, KeepTheirFingersWhileItemsComeAndGo) {
     }
 }
 
+TEST_F(Buttons, AHeldAttackGoesOnInARidersNextForm) {
+    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
+    Hero(9).Frames(2);
+    finger.Press(Middle("SK_ATTACK"));
+    battle.ActivePlayer.SetValue(&(*this)[9]);
+    Frames(2);
+    EXPECT_TRUE(Button(SK_ATTACK).SkillInput()->IsAttackHeld());
+    finger.Lift();
+    EXPECT_FALSE(Button(SK_ATTACK).SkillInput()->IsAttackHeld());
+    finger.Press({100, 100});
+    EXPECT_FALSE(Button(SK_ATTACK).SkillInput()->IsAttackHeld());
+}
+
 TEST_F(Buttons, RecommendSkillsToLearn) {
     EXPECT_EQ(hero().RecommendSkillPoint.Value(), 0);
     Set(HERO_CURR_SKILL_POINT, 1);

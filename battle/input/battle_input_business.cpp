@@ -162,7 +162,7 @@ void BattleInputBusiness::OnUpdate(float elapse) {
         BattleMinimapDataMgr::Instance().usingTalentDeliver() || (attack && attack->IsCovered());
     pad.IsBattleCovered = pad.RecvTime && isCovered && !isOpening();
     constexpr float attackIntervalSeconds = 0.25f;
-    const bool attacks = !over_ && attack && (isAttackKeyHeld_ || attack->IsAttackHeld());
+    const bool attacks = attack && (attack->IsAttackHeld() || isAttackKeyHeld_) && !over_;
     secondsSinceAttack_ = attacks ? secondsSinceAttack_ + elapse : 0;
     if (secondsSinceAttack_ < attackIntervalSeconds) return;
     secondsSinceAttack_ = 0;

@@ -16,6 +16,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/ui/touch/finger_hit.h"
 #include "core/ui/ui_root.h"
+#include "engine/engine.h"
 #include "net/tell_battle.h"
 #include "protocol/messages/battle_commands.h"
 #include "protocol/messages/battle_items.h"
@@ -45,7 +46,7 @@ void SkillInput::SetContext(HeroSkillModel* skill) {
     }
     context_ = skill;
     Data = {};
-    isAttackHeld_ = false;
+    attackFinger = -1;
     if (!skill) return;
     ui_ = SkillUI::Create(*this);
     gesture_ = SkillGesture::Create(*this);
@@ -141,10 +142,9 @@ bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     const Ref<SkillGesture> current = gesture_;
     const bool up = gesture.kind == GestureKind::FingerUp;
     if (gesture.kind == GestureKind::FingerDown)
-        isAttackHeld_ = onButton && current && current->AttacksOnPress();
+        attackFinger = onButton && current && current->AttacksOnPress() ? gesture.finger : -1;
     // A button that is hidden loses its finger, which ends the drag.
-    if (up || (gesture.kind == GestureKind::Drag && gesture.phase == GesturePhase::Ended))
-        isAttackHeld_ = false;
+    if (up || (gesture.kind == GestureKind::Drag && gesture.phase == GesturePhase::Ended)) attackFinger = -1;
     if (up && context_ && context_->Model().Passive) Caster()->RaiseEvent(Event::ELE_ACTOR_PASSIVE_CANNOTUSE);
     // Hovering shows the description at any time.
     const bool acceptsGesture = enable_ || gesture.kind == GestureKind::Hover;
@@ -172,6 +172,11 @@ bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const V
 
 bool SkillInput::AttackAtPointer() {
     return CallGesture([](SkillGesture& gesture) { return gesture.AttackAtPointer(); });
+}
+
+bool SkillInput::IsAttackHeld() {
+    if (!Engine::Get().Input().IsDown(attackFinger)) attackFinger = -1;
+    return attackFinger >= 0;
 }
 
 void SkillInput::ContinueAttack() {

@@ -81,7 +81,8 @@ public:
     bool OnFingerDragIn(const GameUI::GestureDragIn& drag);
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle);
-    bool IsAttackHeld() const { return isAttackHeld_; }   // a finger holds the attack button
+    int attackFinger = -1;    // the finger that holds the attack button; -1: none
+    bool IsAttackHeld();      // to be called every frame, as the button may not notice that it is lifted
     void ContinueAttack();    // called repeatedly while the attack key or button is held
     bool AttackAtPointer();   // attacks the actor there; false if there is none
 
@@ -103,8 +104,7 @@ private:
     std::map<SkillInputEnableEnum, bool> enabledBy_;
     bool enable_ = false, show_ = false;
     bool wasCovered_ = false;   // IsCovered() when aiming started
-    bool isAttackHeld_ = false;
-    Ref<ITimer> closeTimer_;   // closes the aim after a cast
+    Ref<ITimer> closeTimer_;    // closes the aim after a cast
     Ref<SkillUI> ui_;
     Ref<SkillGesture> gesture_;
     Ref<SkillIndicator> indicator_;
