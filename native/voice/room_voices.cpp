@@ -3,12 +3,12 @@
 #include "native/reliable_udp.h"
 #include "native/voice/audio_devices.h"
 #include "native/voice/echo_canceller.h"
+#include "native/voice/member_voice.h"
 #include "native/voice/voice_protocol.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
 #include <atomic>
 #include <chrono>
-#include <deque>
 #include <map>
 #include <mutex>
 #include <opus/opus.h>
@@ -16,50 +16,6 @@
 
 using namespace Voice;
 using Clock = std::chrono::steady_clock;
-
-namespace {
-using Samples = std::deque<std::int16_t>;
-template <class T> using Codec = std::unique_ptr<T, void (*)(T*)>;
-
-// Somebody who speaks. Playback starts after a short delay, so that a slow package causes no gap.
-class Speaker {
-public:
-    void Receive(int package, std::string_view sound) {
-        constexpr int maxBridged = 3;   // lost packages in a row that are bridged
-        const int lostCount = last_ ? package - last_ - 1 : 0;
-        if (lostCount < 0) return;   // it is too late
-        for (int i = 0; i < std::min(lostCount, maxBridged); ++i) Decode({});
-        Decode(sound);
-        last_ = package;
-        while (samples_.size() > maxSamples) samples_.pop_front();
-    }
-
-    void MixInto(std::span<std::int16_t> out) {
-        if (!isSpeaking_ && samples_.size() < samplesToStart) return;
-        isSpeaking_ = samples_.size() >= out.size();
-        for (std::int16_t& sample : out) {
-            if (samples_.empty()) return;
-            sample = std::int16_t(std::clamp(sample + samples_.front(), -32768, 32767));
-            samples_.pop_front();
-        }
-    }
-
-private:
-    void Decode(std::string_view sound) {
-        std::int16_t decoded[frame];
-        const auto* const bytes = reinterpret_cast<const unsigned char*>(sound.data());
-        const int count = opus_decode(decoder_.get(), sound.empty() ? nullptr : bytes, int(sound.size()),
-                                      decoded, frame, 0);
-        if (count > 0) samples_.insert(samples_.end(), decoded, decoded + count);
-    }
-
-    static constexpr std::size_t samplesToStart = 3 * frame, maxSamples = 20 * frame;
-    Codec<OpusDecoder> decoder_{opus_decoder_create(rate, 1, nullptr), opus_decoder_destroy};
-    Samples samples_;
-    int last_ = 0;
-    bool isSpeaking_ = false;
-};
-}   // namespace
 
 struct RoomVoices::Work {
     struct Device {
@@ -169,13 +125,13 @@ struct RoomVoices::Work {
     std::vector<std::string> received;
     std::map<int, std::string> members;   // names by number
     std::set<std::string> muted;
-    std::map<int, Speaker> voices;
+    std::map<int, MemberVoice> voices;
 
     EchoCanceller echoCanceller;
 
     // Used by the microphone's thread.
-    Codec<OpusEncoder> encoder{opus_encoder_create(rate, 1, OPUS_APPLICATION_VOIP, nullptr),
-                               opus_encoder_destroy};
+    std::unique_ptr<OpusEncoder, void (*)(OpusEncoder*)> encoder{
+        opus_encoder_create(rate, 1, OPUS_APPLICATION_VOIP, nullptr), opus_encoder_destroy};
     std::vector<std::int16_t> recorded;
     int packageNumber = 0;
     std::atomic<bool> isSending = false;   // in a room: what is recorded is sent
