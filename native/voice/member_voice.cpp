@@ -20,10 +20,21 @@ void MemberVoice::MixInto(std::span<std::int16_t> out) {
     if (!isSpeaking_ && samples_.size() < samplesToStart) return;
     isSpeaking_ = samples_.size() >= out.size();
     for (std::int16_t& sample : out) {
-        if (samples_.empty()) return;
+        if (samples_.empty()) break;
         sample = std::int16_t(std::clamp(sample + samples_.front(), -32768, 32767));
         samples_.pop_front();
     }
+    DropUnneeded();
+}
+
+// What a hiccup of the line has held back arrives at once. It would delay the voice until the next silence,
+// which a microphone beside a fan never hears. So what hasn't been needed for five seconds is dropped.
+void MemberVoice::DropUnneeded() {
+    unneeded_ = std::min(unneeded_, samples_.size());
+    if (++frameCount_ % 250) return;
+    if (unneeded_ > samplesToStart)
+        samples_.erase(samples_.begin(), samples_.begin() + std::ptrdiff_t(unneeded_ - samplesToStart));
+    unneeded_ = maxSamples;
 }
 
 void MemberVoice::Decode(std::string_view sound) {
