@@ -5,12 +5,6 @@
 
 using Frames::MapObject;
 
-// How far the player's own hero may be ahead of the server. Each step takes as long as a frame.
-static constexpr int maxStepsAhead = 10;
-
-// Whoever is pushed or dashes can't be steered.
-static bool Flies(const MoverPlace& mover) { return mover.kind == MoveKind::Follows && !mover.speed; }
-
 void BattleMap::Init(std::string_view drawing) {
     map_ = std::make_unique<WalkMap>(drawing);
     sight_ = std::make_unique<Sight>(*map_);
@@ -25,7 +19,7 @@ void BattleMap::Reset() {
     actors_.clear();
     obstacles_.clear();
     if (map_) sight_ = std::make_unique<Sight>(*map_);
-    steered_ = {.id = steered_.id, .isWalking = steered_.isWalking, .face = steered_.face};
+    steered_.Stop();
     waiting_ = 0;
     synced_ = false;
     frame_ = 0;
@@ -70,7 +64,7 @@ bool BattleMap::PlayFrame() {
         ended = packet.id == Frames::Movers && packet.last;
     }
     --waiting_;
-    steered_.stepsLeft = maxStepsAhead;
+    steered_.OnFrame();
     for (const auto& [id, actor] : actors_)
         if (actor.object.sight) sight_->Look(id, actor.object.camp, actor.place.at, actor.object.sight);
     return true;
@@ -83,8 +77,7 @@ void BattleMap::Play(const Frames::Packet& packet) {
     if (packet.id == Frames::Done) {
         synced_ = true;
         events_.OnSyncDone();
-        // A player who kept steering while the connection was lost goes on.
-        if (std::exchange(steered_.isWalking, false)) GoForward(steered_.id, Radians(steered_.face), true);
+        steered_.OnReconnect();
     }
     if (packet.id != Frames::Path || std::ranges::find(paths_, packet.frame) == paths_.end()) return;
     const auto tell = [&](Point at, Events::PathStep step) {
@@ -114,10 +107,7 @@ void BattleMap::Apply(const MoverPlace& place) {
     Actor& actor = found->second;
     actor.place = place;
     actor.isSettled = false;
-    if (steered_.id == place.id) {
-        if (place.kind == MoveKind::PutThere || Flies(place) || Flies(actor.previous)) PutSteered(place.at);
-        if (!steered_.isWalking && !place.IsMoving()) steered_.way.clear();   // it has stopped there, too
-    }
+    if (steered_.Id() == place.id) steered_.OnChange(place);
     if (place.kind != MoveKind::PutThere) return;
     actor.previous = place;
     for (Obstacle& obstacle : obstacles_)
@@ -152,11 +142,10 @@ void BattleMap::Update(float milliseconds) {
         if (frames) break;
     }
     time_ = std::min<float>(time_, VirtualTime::ONE_FRAME_TIME);   // the next frame is late
-    for (steered_.time += milliseconds; steered_.time >= VirtualTime::ONE_FRAME_TIME;
-         steered_.time -= VirtualTime::ONE_FRAME_TIME)
-        MoveSteered();
+    MoveSteered(milliseconds);
     for (auto& [id, actor] : actors_) ReportMovement(id, actor, hasNewFrame);
-    TellServer(milliseconds);
+    if (synced_ && steered_.NeedsSending(milliseconds))
+        events_.OnGoForward(steered_.Id(), Radians(steered_.Direction()), steered_.Walks());
 }
 
 // Whenever a frame is late, everybody stands still, and from then on the map is further behind the server. So
@@ -172,88 +161,25 @@ float BattleMap::Speed(float milliseconds) {
 // ---- The player's own hero
 
 void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
-    const auto actor = actors_.find(id);
-    if (steered_.id != id) steered_ = {.id = id};
-    if (actor == actors_.end()) {   // it will return, together with everything else
-        steered_.isWalking = go;
-        steered_.face = FaceOfRadians(direction);
-        return;
-    }
-    if (!steered_.isAhead) {
-        steered_.place = actor->second.place;
-        steered_.previous = actor->second.previous;
-        steered_.time = time_;
-        steered_.way = {steered_.place.at};
-    }
-    if (go) {
-        constexpr int minTurn = 65536 * 5 / 360;   // smaller ones aren't sent to the server
-        const Face face = FaceOfRadians(direction);
-        steered_.face = face;
-        steered_.isAhead = true;
-        steered_.needsSending |=
-            !steered_.isWalking || std::abs(std::int16_t(face - steered_.sentFace)) >= minTurn;
-    } else
-        steered_.needsSending |= steered_.isWalking;
-    steered_.isWalking = go;
-    actor->second.isSettled = false;
-}
-
-bool BattleMap::IsSteered(const Actor& actor) const {
-    return steered_.isAhead && actor.place.id == steered_.id && !Flies(actor.place) && !Flies(actor.previous);
-}
-
-// Takes the hero's next step, also if the server's next frame is late.
-void BattleMap::MoveSteered() {
-    MoverPlace& place = steered_.place;
-    steered_.previous = place;
-    const auto found = actors_.find(steered_.id);
-    if (found == actors_.end() || !IsSteered(found->second) || !steered_.stepsLeft) return;
-    --steered_.stepsLeft;
+    if (steered_.Id() != id) steered_ = SteeredHero(id);
+    steered_.Steer(FaceOfRadians(direction), go);
+    const auto found = actors_.find(id);
+    if (found == actors_.end()) return;   // it will return, together with everything else
     Actor& actor = found->second;
-    const MoverPlace& server = actor.place;
-    // By others, or by a click on the ground.
-    const bool isLed =
-        actor.object.flags & MapObject::Led || (!steered_.isWalking && server.kind == MoveKind::Follows);
-    const bool isWalking = steered_.isWalking && server.speed && !isLed;
-    // The server has yet to learn that the hero has stopped.
-    const MoveKind kind = server.kind == MoveKind::Walks ? MoveKind::Stands : server.kind;
-    place.kind = isWalking ? MoveKind::Walks : kind;
-    place.face = isWalking ? steered_.face : server.face;
-    place.speed = server.speed;
-    if (!place.speed) return;
-    Step(place, *map_, obstacles_);
-
-    // The server has the hero where it was a moment ago. If it never was there, it is pulled that way.
-    std::deque<Point>& way = steered_.way;
-    if (isLed) way.clear();
-    way.push_back(place.at);
-    if (std::ssize(way) > maxStepsAhead) way.pop_front();
-    const Point past = *std::ranges::min_element(way, {}, [&](Point at) { return Distance(at, server.at); });
-    const Point missing = server.at - past;
-    const int distance = Length(missing);
-    constexpr int maxErrorMm = 2500;
-    if (distance > maxErrorMm) return PutSteered(server.at);
-    const Point pull = WithLength(missing, isWalking ? distance / 8 : std::min<int>(distance, place.speed));
-    for (Point& at : way) at = at + pull;
-    place.at = way.back();
-    if (steered_.isWalking || steered_.previous.at != server.at) return;
-    actor.previous.at = server.at;
-    steered_.isAhead = false;
+    steered_.StartIfPossible(actor.place, actor.previous, time_);
+    actor.isSettled = false;
 }
 
-void BattleMap::PutSteered(Point at) {
-    steered_.place.at = steered_.previous.at = at;
-    steered_.way = {at};
-}
-
-void BattleMap::TellServer(float milliseconds) {
-    constexpr float pause = 100;
-    steered_.msSinceSent += milliseconds;
-    if (!steered_.needsSending || (steered_.isWalking && steered_.msSinceSent < pause)) return;
-    steered_.needsSending = false;
-    steered_.msSinceSent = 0;
-    steered_.sentFace = steered_.face;
-    events_.OnGoForward(steered_.id, steered_.isWalking ? Radians(steered_.sentFace) : 0, steered_.isWalking);
+void BattleMap::MoveSteered(float milliseconds) {
+    const auto found = actors_.find(steered_.Id());
+    if (found == actors_.end()) return;
+    Actor& actor = found->second;
+    const bool wasAhead = steered_.IsAhead();
+    const Point seenAt = steered_.SeenAt();
+    steered_.Move(milliseconds, actor.place, actor.object.flags & MapObject::Led, *map_, obstacles_);
+    // From where the player has just seen it, it returns to where the server has it.
+    if (wasAhead && !steered_.IsAhead()) actor.previous.at = seenAt;
+    steered_.StartIfPossible(actor.place, actor.previous, time_);
 }
 
 // ---- Events for the client
@@ -277,22 +203,22 @@ BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace&
 
 void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame) {
     if (actor.isSettled) return;
-    const bool isOwn = IsSteered(actor);
-    const MoverPlace& place = isOwn ? steered_.place : actor.place;
-    const MoverPlace& before = isOwn ? steered_.previous : actor.previous;
+    const bool isAhead = id == steered_.Id() && steered_.IsAhead();
+    const MoverPlace& place = isAhead ? steered_.Place() : actor.place;
+    const MoverPlace& before = isAhead ? steered_.Previous() : actor.previous;
     const bool isMoving = place.IsMoving() || place.at != before.at;
     if (isMoving) {
         if (place.IsMoving() || actor.reportedKind == MoveKind::Stands)
             actor.reportedKind = place.IsMoving() ? place.kind : MoveKind::Follows;
         const bool isShown = events_.IsShown(id);
         if (isShown || hasNewFrame)
-            events_.OnRelation(isShown
-                                   ? Between(before, place, isOwn ? steered_.time : time_, actor.reportedKind)
-                                   : At(place, actor.reportedKind));
+            events_.OnRelation(
+                isShown ? Between(before, place, isAhead ? steered_.Time() : time_, actor.reportedKind)
+                        : At(place, actor.reportedKind));
         if (isShown || hasNewFrame) actor.reportedFace = place.face;
         return;
     }
-    actor.isSettled = !isOwn;
+    actor.isSettled = !isAhead;
     if (actor.reportedKind != MoveKind::Stands) {
         events_.OnRelation(At(place, actor.reportedKind));
         if (place.kind == MoveKind::Arrived)

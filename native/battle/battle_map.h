@@ -1,6 +1,7 @@
 #pragma once
 #include "native/battle/frames.h"
 #include "native/battle/sight.h"
+#include "native/battle/steered_hero.h"
 #include <deque>
 #include <map>
 #include <memory>
@@ -79,29 +80,13 @@ private:
         bool isSettled = false;   // there is nothing to report
     };
 
-    // The player's own hero while it is steered, ahead of the server.
-    struct Steered {
-        std::uint32_t id = 0;
-        MoverPlace place, previous;
-        bool isWalking = false, isAhead = false;   // isAhead: it isn't yet where the server has it
-        bool needsSending = false;
-        Face face = 0, sentFace = 0;   // the direction that the player wants, and the one last sent
-        float msSinceSent = 1000;      // milliseconds since the last direction was sent
-        float time = 0;                // milliseconds since its last step
-        int stepsLeft = 0;             // which it can take before the next frame comes
-        std::deque<Point> way;         // its last steps
-    };
-
     void ReadPackages();
     float Speed(float milliseconds);
     bool PlayFrame();   // false if the next frame hasn't arrived
     void Play(const Frames::Packet& packet);
     void Apply(const Frames::MapObject& object);
     void Apply(const MoverPlace& place);
-    bool IsSteered(const Actor& actor) const;
-    void MoveSteered();
-    void PutSteered(Point at);
-    void TellServer(float milliseconds);
+    void MoveSteered(float milliseconds);
     void ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame);
     Position At(const MoverPlace& place, MoveKind type) const;
     Position Between(const MoverPlace& from, const MoverPlace& to, float time, MoveKind type) const;
@@ -117,7 +102,7 @@ private:
     std::map<std::uint32_t, Actor> actors_;
     std::vector<Obstacle> obstacles_;
     std::vector<std::uint32_t> paths_;   // actors whose paths are reported
-    Steered steered_;
+    SteeredHero steered_;
     std::uint32_t frame_ = 0;
     float time_ = 0;      // milliseconds since the last frame
     float spareMs_ = 0;   // how much later the frames of the last seconds could have come

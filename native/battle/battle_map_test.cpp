@@ -281,6 +281,41 @@ TEST_F(Maps, ThePlayersHeroWalksEvenlyAndStopsAtOnce) {
     EXPECT_FLOAT_EQ(last.x, x) << "without the server's frames, it doesn't go far";
 }
 
+// The server learns of the steering four frames later.
+TEST_F(Maps, ADashBeginsWhereThePlayerSeesTheHero) {
+    Begin();
+    map.GoForward(1, float(M_PI), true);
+    MoverPlace server = hero;
+    server.face = 32768;
+    for (std::uint32_t frame = 1; frame <= 14; ++frame) {
+        const bool dashes = frame > 10, walks = !dashes && frame > 4;
+        server.at.x -= dashes ? 900 : walks ? 170 : 0;
+        server.kind = dashes ? MoveKind::Follows : walks ? MoveKind::Walks : MoveKind::Stands;
+        server.speed = dashes ? 0 : 170;
+        Send(frame, {server});
+        for (int picture = 0; picture < 5; ++picture) {
+            const float before = last.x;
+            map.Update(10);
+            if (frame > 1) EXPECT_LE(last.x, before) << frame;
+        }
+    }
+    EXPECT_NEAR(last.x, Metres(server.at.x), 0.9);
+}
+
+TEST_F(Maps, ThePlayersHeroIsWithTheServerAfterAPause) {
+    Begin();
+    map.GoForward(1, float(M_PI), true);
+    MoverPlace server = hero;
+    server.kind = MoveKind::Walks;
+    server.face = 32768;
+    for (std::uint32_t frame = 1; frame <= 30; ++frame) {
+        server.at.x -= 170;
+        Send(frame, {server});
+        if (frame <= 5 || frame > 25) map.Update(frame == 26 ? 1050 : 50);
+    }
+    EXPECT_NEAR(last.x, Metres(server.at.x), 0.35);
+}
+
 TEST_F(Maps, MoveOrdersOverrideLocalSteering) {
     Begin();
     map.GoForward(1, 0, true);   // to the east, but then a click sends the hero west

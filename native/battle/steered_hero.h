@@ -1,0 +1,60 @@
+#pragma once
+#include "native/battle/mover.h"
+#include <deque>
+
+// The player's own hero while it is steered by keys or a stick. It obeys at once, but the server learns of
+// that a moment later, and its frames take another moment. So the player sees the hero some steps ahead of
+// where the server has it.
+//
+// On the server, the hero soon takes the same steps. So the last ones are remembered: as long as the server
+// has the hero at one of them, all is well. If not, something has happened that the client couldn't know, and
+// the hero is pulled toward the way that it takes on the server.
+//
+// Whoever is pushed, dashes or is put somewhere can't be steered. Meanwhile the hero isn't ahead, but where
+// the server has it, like everybody else.
+class SteeredHero {
+public:
+    explicit SteeredHero(std::uint32_t id = 0) : id_(id) {}
+
+    std::uint32_t Id() const { return id_; }
+
+    // ---- What the player wants
+    void Steer(Face face, bool walks);
+    bool Walks() const { return walks_; }   // as soon as it can
+    Face Direction() const { return face_; }
+    bool NeedsSending(float milliseconds);   // true if the server must be notified now
+    void OnReconnect();
+
+    // ---- Where the player sees it
+    bool IsAhead() const { return isAhead_; }   // false: where the server has it
+    const MoverPlace& Place() const { return place_; }
+    const MoverPlace& Previous() const { return previous_; }   // one step ago
+    float Time() const { return time_; }                       // milliseconds since then
+    Point SeenAt() const;                                      // between both
+
+    // From now on it is ahead, if the player steers it and nothing prevents that. Time: milliseconds since
+    // the server's last frame.
+    void StartIfPossible(const MoverPlace& server, const MoverPlace& previous, float time);
+    void Stop() { isAhead_ = false; }
+    void OnFrame() { stepsLeft_ = maxStepsAhead; }
+    void OnChange(const MoverPlace& server);   // it starts, turns, stops or is put somewhere
+    // Takes its next steps. isLed: others determine where it walks.
+    void Move(float milliseconds, const MoverPlace& server, bool isLed, const WalkMap& map,
+              const std::vector<Obstacle>& obstacles);
+
+private:
+    static constexpr int maxStepsAhead = 10;   // each takes as long as a frame
+    static constexpr float sendingPauseMs = 100;
+
+    void TakeStep(const MoverPlace& server, bool isLed, const WalkMap& map,
+                  const std::vector<Obstacle>& obstacles);
+
+    std::uint32_t id_;
+    bool walks_ = false, isAhead_ = false, needsSending_ = false;
+    Face face_ = 0, sentFace_ = 0;   // the direction that the player wants, and the one last sent
+    float msSinceSent_ = sendingPauseMs;
+    MoverPlace place_, previous_;
+    float time_ = 0;
+    int stepsLeft_ = 0;       // which it can take before the next frame comes
+    std::deque<Point> way_;   // its last steps
+};
