@@ -69,8 +69,10 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
     const MoveKind kind = server.kind == MoveKind::Walks ? MoveKind::Stands : server.kind;
     place_.kind = walks ? MoveKind::Walks : kind;
     place_.face = walks ? face_ : server.face;
-    place_.speed = server.speed;
-    if (!server.speed) return;   // something holds it, mostly just a cast, and then it goes on from here
+    if (server.speed)
+        place_.speed = server.speed;
+    else if (walks_)
+        return;   // something holds it, mostly just a cast, and then it goes on from here
     Step(place_, map, obstacles);
 
     if (isLed) way_.clear();
