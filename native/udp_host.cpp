@@ -12,16 +12,21 @@ using namespace std::chrono_literals;
 // long overdue, and then less and less often; this makes the first time come sooner.
 static void HurryFirstRepeats(ENetHost& host) {
     constexpr enet_uint32 firstRepeatMs = 50;
-    constexpr enet_uint32 maxBytes = 8192;   // a line that is busy with more shouldn't get all of it twice
+    constexpr enet_uint32 maxBytes = 2000;   // on the way: more of them mean that the line is busy
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
         ENetList& sent = peer.sentReliableCommands;
         if (peer.state != ENET_PEER_STATE_CONNECTED || enet_list_empty(&sent)) continue;
-        if (peer.reliableDataInTransit > maxBytes) continue;
+        const bool isBusy = peer.reliableDataInTransit > maxBytes;
         const enet_uint32 usualMs = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
         for (auto* each = enet_list_begin(&sent); each != enet_list_end(&sent); each = enet_list_next(each)) {
             auto& command = *reinterpret_cast<ENetOutgoingCommand*>(each);
-            if (command.sendAttempts == 1) command.roundTripTimeout = std::min(usualMs, firstRepeatMs);
-            if (command.sendAttempts == 2) command.roundTripTimeout = usualMs;
+            enet_uint32& timeoutMs = command.roundTripTimeout;
+            if (isBusy)   // it would stay so if it got everything twice
+                timeoutMs = std::max(timeoutMs, usualMs);
+            else if (command.sendAttempts == 1)
+                timeoutMs = std::min(usualMs, firstRepeatMs);
+            else if (command.sendAttempts == 2)
+                timeoutMs = usualMs;
         }
         peer.nextTimeout = enet_time_get();   // the library looks for what is overdue
     }
