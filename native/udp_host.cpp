@@ -16,6 +16,9 @@ static void HurryFirstRepeats(ENetHost& host) {
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
         ENetList& sent = peer.sentReliableCommands;
         if (peer.state != ENET_PEER_STATE_CONNECTED || enet_list_empty(&sent)) continue;
+        // The library gives a line up after some repeats. Since version 1.3.18, the early one counts, too.
+        if (enet_linked_version() >= ENET_VERSION_CREATE(1, 3, 18))
+            peer.timeoutLimit = 2 * ENET_PEER_TIMEOUT_LIMIT;
         const bool isBusy = peer.reliableDataInTransit > maxBytes;
         const enet_uint32 usualMs = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
         for (auto* each = enet_list_begin(&sent); each != enet_list_end(&sent); each = enet_list_next(each)) {
