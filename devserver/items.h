@@ -31,8 +31,4 @@ struct PetKind {
 };
 
 const PetKind* PetKindOf(int pet);   // null if there is none
-
-// Temporary bonuses of players, stored with the number of battles left or with their end (seconds since
-// 1970).
-enum Status { GoldTimes = 1011, ExpTime = 1022, FirstVictory = 1031 };
 }   // namespace DevServer

@@ -3,7 +3,6 @@
 #include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
-#include "devserver/items.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/player.h"
