@@ -91,14 +91,14 @@ TEST_F(ScreensRoad, AnswersOutOfOrderAreAssignedCorrectly) {
     EXPECT_TRUE(players.curData->battleRecordBook->recordsList.empty());
 
     // Ann has switched to her own numbers before Bob's arrive.
-    constexpr int ranked = 2, allSeasons = -1;
     GameUI::UIHelper::ShowPanel("LobbyPersonalInfoRecordPanel");
     players.curData->baseData->uid = bob;
     GameMsg::ObserveBattleStatisticsRequest numbers;
     numbers.Uid = bob;
-    numbers.SType = ranked;
+    numbers.SType = int(MapType::Valley);
     EXPECT_TRUE(TellLobby(numbers));
     AwaitAnswers();
-    EXPECT_FALSE(BattleStatisticsManager::Instance().GetBattleStatisticsData(ranked, allSeasons));
+    EXPECT_FALSE(BattleStatisticsManager::Instance().GetBattleStatisticsData(MapType::Valley,
+                                                                             BattleStatistics::AllSeasons));
 }
 }   // namespace

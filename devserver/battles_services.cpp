@@ -13,6 +13,7 @@
 #include "protocol/messages/ad_rewards.h"
 #include "protocol/messages/battle_records.h"
 #include "protocol/messages/hero_equipment.h"
+#include "protocol/messages/map_types.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/role.h"
 
@@ -76,12 +77,15 @@ Code QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdReque
 
 // Battles on one kind of map, or on all, and of one season.
 std::string ChosenBattles() {
-    std::string kind = "CASE";   // as the client numbers them; 10 is for all
-    for (const auto& [isOfKind, number] :
-         {std::pair(&IsRanked, 2), {HasOneLane, 4}, {IsDuel, 5}, {IsFireMatch, 6}})
-        kind += Format(" WHEN mode IN ({0}) THEN {1}", JoinNumbers(NumbersOf(isOfKind)), number);
-    return "WITH chosen AS (SELECT * FROM fought WHERE role = ?1 AND ?2 IN (10, " + kind +
-           " ELSE 1 END) AND day BETWEEN ?3 AND ?4) ";
+    std::string kind = "CASE";
+    for (const auto& [isOfKind, type] : {std::pair(&IsRanked, MapType::Valley),
+                                         {HasOneLane, MapType::Honor},
+                                         {IsDuel, MapType::SingleWay1V1},
+                                         {IsFireMatch, MapType::FireMatch5V5}})
+        kind += Format(" WHEN mode IN ({0}) THEN {1}", JoinNumbers(NumbersOf(isOfKind)), int(type));
+    return Format("WITH chosen AS (SELECT * FROM fought WHERE role = ?1 AND ?2 IN ({0}, {1} ELSE {2} END) "
+                  "AND day BETWEEN ?3 AND ?4) ",
+                  int(MapType::AllPVP), kind, int(MapType::Dispute));
 }
 
 template <class Request, class Answer>

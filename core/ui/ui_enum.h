@@ -7,15 +7,6 @@ namespace UIEnum {
 enum class Camp : int { CampA, CampB };
 enum class SelectHeroStateType : int { SelectHeroState, ReadyState, EnterBSState };
 
-enum class MapType : int {
-    Dispute = 1,
-    Valley = 2,
-    Honor = 4,
-    SingleWay1V1 = 5,
-    FireMatch5V5 = 6,
-    AllPVP = 10
-};
-
 enum class WindowsType : int { Alert, Confirm, ConfirmClose, MatchRoom };
 
 // The urgency of windows that wait for each other; the smallest value comes first.

@@ -41,7 +41,7 @@ std::string Describe(const EventArg& arg) {
     if (const auto* const book = arg.As<BattleRecordBook>())
         return "pages" + std::to_string(book->lastPage());
     if (const auto* const data = arg.As<BattleStatisticsData>())
-        return Format("{0}:{1},{2},{3}", data->sType, data->totalTimes, data->mvp,
+        return Format("{0}:{1},{2},{3}", int(data->sType), data->totalTimes, data->mvp,
                       data->firstThreeInfo.size());
     return "";
 }

@@ -97,7 +97,7 @@ TEST_F(ProfileTest, StatisticsAreKeptByKindAndSeason) {
     BattleStatisticsManager& statistics = BattleStatisticsManager::Instance();
     const auto data = make<BattleStatisticsData>();
     data->firstThreeInfo = {{{3, 1}, 1001}, {{3, 2}, 1002}};
-    enum { Valley = 2, Honor = 4 };
+    using enum MapType;
     EXPECT_TRUE(statistics.AddBattleStatisticsData(Valley, data, -1));
     EXPECT_TRUE(statistics.AddBattleStatisticsData(Valley, data, 12));
     EXPECT_TRUE(statistics.AddBattleStatisticsData(Honor, data, 12));

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/text.h"
 #include "lobby/records/battle_records.h"
+#include "protocol/messages/map_types.h"
 
 // Reads battle records from messages. Several messages contain battles, each with types of its own whose
 // fields have the same names.
@@ -71,7 +72,7 @@ template <class Answer> Ref<BattleRecordBook> ReadBook(const Answer& answer) {
 
 template <class T> Ref<BattleStatisticsData> ReadStatistics(const T& from) {
     const auto data = make<BattleStatisticsData>();
-    data->sType = int(from.SType);
+    data->sType = MapType(from.SType);
     data->tripleKill = from.TripleKill;
     data->quadraKill = from.QuadraKill;
     data->pentaKill = from.PentaKill;
@@ -80,7 +81,7 @@ template <class T> Ref<BattleStatisticsData> ReadStatistics(const T& from) {
     data->mvpOfFailSide = from.MvpOfFailSide;
     const auto& kda = from.KDA20;
     data->kda20 = {{kda.TotalTimes, kda.WinTimes}, kda.Kill, kda.Dead, kda.Assists};
-    if (data->sType == BattleStatisticsData::AllPVP) return data;
+    if (data->sType == MapType::AllPVP) return data;
     data->score = from.Score;
     data->totalTimes = from.TotalTimes;
     data->winTimes = from.WinTimes;

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/object.h"
 #include "lobby/players/player_look.h"
+#include "protocol/messages/map_types.h"
 #include <string>
 #include <vector>
 
@@ -74,8 +75,8 @@ struct BattleStatisticsData : Object, BattleCounts {
         int kill = 0, dead = 0, assists = 0;
     };
 
-    static constexpr int AllPVP = 10;   // all kinds together, without counts of battles and heroes
-    int sType = 0, score = 0, totalKill = 0, totalDead = 0, totalAssists = 0, tripleKill = 0, quadraKill = 0,
+    MapType sType{};
+    int score = 0, totalKill = 0, totalDead = 0, totalAssists = 0, tripleKill = 0, quadraKill = 0,
         pentaKill = 0, legendary = 0, mvp = 0, murderMachine = 0, bestAssists = 0, destructor = 0,
         richestPeople = 0, mvpOfFailSide = 0, ironMan = 0;
     std::vector<HeroInfo> firstThreeInfo;

@@ -16,10 +16,10 @@
 namespace GameUI {
 
 namespace {
-constexpr int valley = 2, season = BattleStatistics::AllSeasons;   // valley: the ladder's map
+constexpr int season = BattleStatistics::AllSeasons;
 
 Ref<BattleStatisticsData> Statistics() {
-    return BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, season);
+    return BattleStatisticsManager::Instance().GetBattleStatisticsData(MapType::Valley, season);
 }
 }   // namespace
 
@@ -40,7 +40,7 @@ void LobbyArenaHeroBattlePanel::OnInit(UIPanel& panel) {
 void LobbyArenaHeroBattlePanel::OnShow() {
     if (!Statistics()) {
         GameMsg::UserQueryBattleStatisticsRequest request;
-        request.SType = decltype(request.SType)(valley);
+        request.SType = decltype(request.SType)(MapType::Valley);
         request.SeasonId = season;
         TellLobby(request);
     }

@@ -16,6 +16,7 @@
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/battle_records.h"
+#include "protocol/messages/map_types.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/role.h"
 
@@ -33,7 +34,7 @@ void AttributePage::OnShow() {
 }
 
 void AttributePage::OnStatistics(const BattleStatisticsData& statistics) {
-    if (statistics.sType == BattleStatisticsData::AllPVP) SetUserInfo();
+    if (statistics.sType == MapType::AllPVP) SetUserInfo();
 }
 
 void AttributePage::OnHistory() { Raise(Event::LOBBY_PERSONAL_SHOW_HISTORYRANK); }
@@ -97,7 +98,7 @@ void LobbyPersonalInfoAttributePanel::OnShow() {
     for (auto* const value : {&user.RankLevel, &user.RankScore, &user.maxRankLevel, &user.maxRankScore})
         value->AddListener(whileShown.bind<&LobbyPersonalInfoAttributePanel::ShowRank>(this));
     GameMsg::UserQueryBattleStatisticsRequest statistics;
-    statistics.SType = decltype(statistics.SType)(BattleStatisticsData::AllPVP);
+    statistics.SType = decltype(statistics.SType)(MapType::AllPVP);
     statistics.SeasonId = 0;
     TellLobby(statistics);
     TellLobby(GameMsg::UserGetRoleDetailRequest());
@@ -147,7 +148,7 @@ void LobbyObserveUserInfoAttributePanel::OnShow() {
     }
     GameMsg::ObserveBattleStatisticsRequest request;
     request.Uid = curData_->baseData->uid;
-    request.SType = BattleStatisticsData::AllPVP;
+    request.SType = int(MapType::AllPVP);
     request.SeasonId = 0;
     TellLobby(request);
     showHistoryRankButton->SetActive(false);

@@ -20,7 +20,6 @@
 
 namespace GameUI {
 namespace Event = LobbyEvent;
-using MapType = UIEnum::MapType;
 
 namespace {
 constexpr struct {
@@ -209,7 +208,7 @@ void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
 // ---- The player's own, and those of others
 
 Ref<BattleStatisticsData> LobbyPersonalInfoRecordPanel::StoredStatistics(MapType mapType, int season) const {
-    return BattleStatisticsManager::Instance().GetBattleStatisticsData(int(mapType), season);
+    return BattleStatisticsManager::Instance().GetBattleStatisticsData(mapType, season);
 }
 
 void LobbyPersonalInfoRecordPanel::StoreStatistics(const Ref<BattleStatisticsData>& data, int season) {
@@ -240,7 +239,7 @@ void LobbyObserveUserInfoRecordPanel::OnShow() {
 
 Ref<BattleStatisticsData> LobbyObserveUserInfoRecordPanel::StoredStatistics(MapType mapType,
                                                                             int season) const {
-    return curData_ ? curData_->battleStatisticsData.Get(int(mapType), season) : nullptr;
+    return curData_ ? curData_->battleStatisticsData.Get(mapType, season) : nullptr;
 }
 
 void LobbyObserveUserInfoRecordPanel::StoreStatistics(const Ref<BattleStatisticsData>& data, int season) {

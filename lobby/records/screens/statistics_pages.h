@@ -4,8 +4,8 @@
 #include "core/ui/forms/ui_select.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_list.h"
-#include "core/ui/ui_enum.h"
 #include "lobby/records/battle_statistics.h"
+#include "protocol/messages/map_types.h"
 
 struct UserSundryData;   // include lobby/profile/observe_user_info.h to create these pages
 
@@ -15,7 +15,6 @@ namespace GameUI {
 class StatisticsPage : public UIPanelBusinessBase {
 protected:
     using HeroInfo = BattleStatisticsData::HeroInfo;
-    using MapType = UIEnum::MapType;
     static constexpr int allSeasons = BattleStatistics::AllSeasons;
 
     void OnInit(UIPanel&) override;

@@ -54,10 +54,11 @@ void LobbySeasonsInfoPanel::OnShow() {
         text->SetText("");
     redPoint->SetActive(false);
 
-    constexpr int valley = 2, shown = 3, ranked = int(MobaRoom::RoomType::MatchRank);
-    if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, BattleStatistics::AllSeasons)) {
+    constexpr int shown = 3, ranked = int(MobaRoom::RoomType::MatchRank);
+    if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(MapType::Valley,
+                                                                     BattleStatistics::AllSeasons)) {
         GameMsg::UserQueryBattleStatisticsRequest request;
-        request.SType = decltype(request.SType)(valley);
+        request.SType = decltype(request.SType)(MapType::Valley);
         TellLobby(request);
     }
     TellLobby<&GameMsg::UserQueryBattleRecordBookRequest::PageId,

@@ -1,7 +1,6 @@
 #include "lobby/select/draft/lobby_bp_helper.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
-#include "core/ui/ui_enum.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_statistics.h"
@@ -88,7 +87,7 @@ Camp LobbyBPHelper::GetServerDataCamp(int stepCamp) {
 }
 
 int LobbyBPHelper::WinRate(int heroId) {
-    return BattleStatisticsManager::Instance().GetWinRate(int(UIEnum::MapType::Valley), heroId);
+    return BattleStatisticsManager::Instance().GetWinRate(MapType::Valley, heroId);
 }
 
 Ref<Summoner> LobbyBPHelper::ShownPlayer() {

@@ -35,7 +35,7 @@ using enum LobbyBPDefine::PlayerStep;
 namespace GameUI {
 
 namespace {
-constexpr int valley = int(UIEnum::MapType::Valley), season = BattleStatistics::AllSeasons, lastSeconds = 5;
+constexpr int season = BattleStatistics::AllSeasons, lastSeconds = 5;
 constexpr Color red = amissColor;
 
 LobbyBPDataManager& DraftData() { return LobbyBPDataManager::Instance(); }
@@ -53,9 +53,9 @@ void LobbyBPPanel::OnInit(UIPanel&) {
 }
 
 void LobbyBPPanel::OnShow() {
-    if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, season)) {
+    if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(MapType::Valley, season)) {
         GameMsg::UserQueryBattleStatisticsRequest request;
-        request.SType = decltype(request.SType)(valley);
+        request.SType = decltype(request.SType)(MapType::Valley);
         request.SeasonId = season;
         TellLobby(request);
     }
