@@ -27,7 +27,7 @@ struct ShopItem {
     ShopBuyLimitType limitType{};
     std::string limitTime;   // its first and last day: 20261224-20261231
     int getWay = 0;          // 0: simply sold; LimitedGoods; otherwise how to get it, see GetWayName
-    static constexpr int LimitedGoods = 1;
+    static constexpr int LimitedGoods = ShopGetWay::LimitedOffer;
     GoodsType goodsType{};
     int giveEmoney = 0, giveEmoneyDiscount = 0;   // prices as a gift
     bool isHot = false;
