@@ -30,6 +30,8 @@ constexpr int minWeeklyActivity = 1000;   // of a member, for rewards and a plac
 constexpr int highestRuneLevel = 5, runeLevelIdStep = 10;
 constexpr int runeHoles = 30, freeRunePages = 3, maxRunePageNameLength = 8;
 
+constexpr int diySkillSettingCount = 4;   // pages of skill buttons, stored as DiySkillPage_1 and so on
+
 // Accounts of channels with higher numbers belong to other platforms, and only these can check them.
 constexpr int lastOwnChannel = 1000;
 

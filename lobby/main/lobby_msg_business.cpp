@@ -13,6 +13,7 @@
 #include "net/events.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
+#include "protocol/limits.h"
 #include "protocol/messages/activities.h"
 #include "protocol/messages/battle_teams.h"
 #include "protocol/messages/bet_game.h"
@@ -64,7 +65,7 @@ void QueryDiyData() {
         setting.Type = type;
         setting.Version = version;
     };
-    for (int page = 0; page < Kept::DiySkillSettingCount; ++page) add(Kept::DiySkillPage_1 + page, 0);
+    for (int page = 0; page < diySkillSettingCount; ++page) add(Kept::DiySkillPage_1 + page, 0);
     add(Kept::ShoppingParam, SettingMgr::Instance().CurrentSetting().SettingVersion.Value());
     for (int bind = Kept::SkillPosition_1; bind <= Kept::SkillPosition_4; ++bind)
         add(bind, SkillPositionDataMgr::Instance().SkillPositionVersion(bind));

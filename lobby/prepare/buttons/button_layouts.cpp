@@ -3,6 +3,7 @@
 #include "engine/text/localization.h"
 #include "lobby/role/settings.h"
 #include "lobby/role/user_save_mgr.h"
+#include "protocol/limits.h"
 #include <numeric>
 
 using Kept = UserSaveSettingDefine;
@@ -88,7 +89,7 @@ int SkillPositionHelper::ModeOf(int bind) {
 }
 
 int SkillPositionHelper::GetSkillPosPage(int index) {
-    if (index >= 0 && index < Kept::DiySkillSettingCount) return Kept::SkillPosition_1 + index;
+    if (index >= 0 && index < diySkillSettingCount) return Kept::SkillPosition_1 + index;
     GameLogging::Error("There is no skill button page at index {0}; using the first", index);
     return Kept::SkillPosition_1;
 }

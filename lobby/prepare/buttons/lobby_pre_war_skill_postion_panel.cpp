@@ -12,6 +12,7 @@
 #include "lobby/role/settings.h"
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/rooms/room_mgr.h"
+#include "protocol/limits.h"
 
 namespace GameUI {
 using Kept = UserSaveSettingDefine;
@@ -45,9 +46,9 @@ void LobbyPreWarSkillPostionPanel::OnShow() {
     topBar->SetActive(true);
     if (std::exchange(isAsking_, false)) return;   // the player returns to the layout in question
     pageNames_.clear();
-    for (int page = 0; page < Kept::DiySkillSettingCount; ++page)
+    for (int page = 0; page < diySkillSettingCount; ++page)
         pageNames_.push_back(SkillDiyHelper::PageName(page));
-    comboBoxPage->SetCount(Kept::DiySkillSettingCount);
+    comboBoxPage->SetCount(diySkillSettingCount);
     comboBoxPage->SelectIndex(shownPage_);
     SwitchTo(shownPage_);
 }
