@@ -12,6 +12,8 @@ struct GetItemDataSpecialPropID {
     enum {
         Gold = GoodsId::GoldItem,
         Money = GoodsId::DiamondItem,
+        Achievement = 100003,   // achievement and activity points: our tables have no such items
+        Active = 100004,
         Exp = GoodsId::ExpItem,
         Pebble = GoodsId::PebbleItem,
         SkinFrag = GoodsId::SkinFragment,
