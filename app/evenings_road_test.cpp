@@ -513,7 +513,7 @@ struct Evenings : StalePages {
 
     static std::string ScreenOf(const Room& room) {
         switch (room.status) {
-        case Room::Teaming: return room.IsSolo() ? "" : screens[0];
+        case Room::Teaming: return room.IsTeamOfOne() ? "" : screens[0];
         case Room::Matching: return screens[1];
         case Room::ConfirmingMatch: return screens[room.type == RoomType::Match1V1 ? 3 : 2];
         case Room::ChoosingHeroes:

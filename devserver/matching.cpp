@@ -167,7 +167,7 @@ void Rooms::CloseMatch(const Room& room, Reason reason, Role leaver) {
             reason != Reason::LOAD_BS_FAILED && std::ranges::none_of(team->seats, [&](const auto& member) {
                 return unreliablePlayers.contains(member.player);
             });
-        if (!searchesAgain && team->IsSolo()) {
+        if (!searchesAgain && team->IsTeamOfOne()) {
             Close(*team, reason);
             continue;
         }

@@ -71,7 +71,7 @@ void RoomFSMViewController::SetFSMViewPanel() {
     if (const std::string panel = PanelOf(Info()); !panel.empty()) teamingPanelName_ = panel;
 }
 
-bool RoomFSMViewController::IsSolo() const {
+bool RoomFSMViewController::HasOneSeat() const {
     return Info().MaxPlayerNum == int(MaxPlayerNumType::singleType) || Info().Type == RoomType::Match1V1;
 }
 
@@ -91,7 +91,7 @@ void RoomFSMViewController::OnFSMStateViewTeaming(const RoomFSMArgs& args) {
     if (!IsEntering(args, "OnFSMStateViewTeaming")) return;
     SetFSMViewPanel();
     if (!teamingPanelName_.empty() && !This().staysOnPage) UIHelper::ShowPanel(teamingPanelName_);
-    if (!IsSolo()) Reopen(teamingBar);
+    if (!HasOneSeat()) Reopen(teamingBar);
     Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
 }
 
@@ -102,7 +102,7 @@ void RoomFSMViewController::OnFSMStateViewMatching(const RoomFSMArgs& args) {
         SetFSMViewPanel();
         Reopen(matchBar);
         if (!teamingPanelName_.empty() && !This().staysOnPage)
-            UIHelper::ShowPanel(IsSolo() ? mainPanel : teamingPanelName_);
+            UIHelper::ShowPanel(HasOneSeat() ? mainPanel : teamingPanelName_);
         Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
     } else if (args.action == FSMAction::Exit) {
         UIHelper::HidePanel(matchBar);

@@ -15,7 +15,7 @@ private:
     void OnFSMStateViewSelectHero(const RoomFSMArgs& args);
     void OnFSMStateViewEnterBS();
     void SetFSMViewPanel();
-    bool IsSolo() const;   // nobody else can join
+    bool HasOneSeat() const;
 
     std::string teamingPanelName_;   // the room's own screen
 };

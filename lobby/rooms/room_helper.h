@@ -52,7 +52,7 @@ struct RoomHelper {
     static bool IsMatch1V1();
     static bool IsRankSingle();   // a ranked match for a player alone
     static bool IsSolo();         // any match for a player alone
-    static bool IsCustomRoom();   // except for duels
+    static bool IsCustomRoom();   // unlike IsCustom(type), false for duels
 
     static bool IsMatch_Rank(const Room& room);
     static Ref<Summoner> GetFirstSummoner(const Room& room);   // the first who isn't a referee, or null
