@@ -60,7 +60,7 @@ FIELDS(RuneDrawOffer, COLUMN(goldCost), COLUMN(moneyCost), COLUMN(mustGet), COLU
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
-constexpr int Great = int(RuneType::Essence);
+constexpr int great = int(RuneType::Essence);
 
 const Table<RuneKind> runeKinds("configs/Item/Rune/runeitems.json");
 const Table<RuneSkillKind> runeSkills("configs/Item/RuneSkill/item_{0}.json");
@@ -75,7 +75,7 @@ const RuneKind* KindOf(int id) {
 }
 
 int CategoryOf(int hole) { return hole < 10 ? (hole - 1) % 3 : (hole - 7) % 4; }
-int ChipsFor(const RuneKind& kind) { return kind.runeType == Great ? RuneEssence : RuneFragment; }
+int ChipsFor(const RuneKind& kind) { return kind.runeType == great ? RuneEssence : RuneFragment; }
 
 struct Stack {
     int id = 0, kind = 0, count = 0;
@@ -121,7 +121,7 @@ std::vector<Inlay> InlaysOf(World& world, Role role, int page) {
 // The skills of all categories whose levels are high enough. Of the great runes' skills, only the one chosen
 // by the player, or the first.
 std::vector<int> SkillsOf(World& world, Role role, int page) {
-    int levels[Great + 1] = {};
+    int levels[great + 1] = {};
     for (const Inlay& inlay : InlaysOf(world, role, page))
         levels[CategoryOf(inlay.hole)] += KindOf(inlay.kind)->level;
     const int chosen =
@@ -131,7 +131,7 @@ std::vector<int> SkillsOf(World& world, Role role, int page) {
     for (const RuneSkillKind& skill : *runeSkills) {
         const int category = skill.runeSkillType - 1;
         if (levels[category] < skill.openRuneSkillLevel) continue;
-        if (category != Great)
+        if (category != great)
             skills.push_back(skill.id);
         else if (!greatSkill || skill.id == chosen)
             greatSkill = skill.id;
@@ -329,7 +329,7 @@ Code Compose(World& world, Connection& client, const RuneSynthesizeRequest& requ
         const auto stack = FindStack(world, role, id);
         const RuneKind* const kind = stack ? KindOf(stack->kind) : nullptr;
         if (!kind || stack->count < count || kind->level != mainKind->level ||
-            (kind->runeType == Great) != (mainKind->runeType == Great))
+            (kind->runeType == great) != (mainKind->runeType == great))
             return Refused;
     }
     for (const auto& [id, count] : counts)
