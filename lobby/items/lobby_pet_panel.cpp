@@ -254,7 +254,7 @@ void LobbyPetPanel::OnLook() {
     const ShopItem* const goods = Goods();
     if (!goods) return GameLogging::Error("Can't show a pet's source: it isn't in the shop");
     const ShopGetWayItemData* const way = ShopGetWayItemDataMgr::Instance().Get(goods->getWay);
-    if (way && way->uiSkip > lowestJump) UIHelper::UISkip(way->uiSkip);
+    if (way && way->uiSkip >= lowestJump) UIHelper::UISkip(way->uiSkip);
 }
 
 void LobbyPetPanel::BuyStones() {

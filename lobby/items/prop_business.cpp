@@ -149,7 +149,7 @@ void PropBusiness::OnUse(LobbyBagItemViewData& row) {
         return UIHelper::ShowPanel("WindowOptionalRewardPanel");
     case PropItemData::Broadcast: return LobbyPanelManager::SendBroadcast();
     default:
-        if (row.UseType > lowestJump) UIHelper::UISkip(row.UseType);
+        if (row.UseType >= lowestJump) UIHelper::UISkip(row.UseType);
     }
 }
 
