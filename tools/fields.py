@@ -16,6 +16,7 @@ Each row of such a table has a field, what it may be, and what it means. The sec
 """
 import json
 import re
+import sys
 from collections import Counter
 from difflib import get_close_matches
 from functools import cache
@@ -84,7 +85,11 @@ def tables():
 def names(pattern, file):
     """The names that stand in place of … in the lines of a text, or in the names of a folder's files. For schema
     files and tables, the pattern is the name of an enumeration or a field."""
-    path = next(folder / file for folder in (CONTENT, ROOT) if (folder / file).exists())
+    path = next((folder / file for folder in (CONTENT, ROOT) if (folder / file).exists()), None)
+    if not path:
+        readmes = [str(readme.relative_to(ROOT)) for readme in sorted(CONTENT.rglob("README.md"))
+                   if f"in `{file}`" in readme.read_text()]
+        sys.exit(f"{joined(readmes, 'and')}: a table names {file}, which doesn't exist.")
     if path.is_dir():
         files = sorted(path.glob(pattern.replace("…", "*")))
         return [str(found.relative_to(path).with_suffix("")) for found in files]
