@@ -3,7 +3,6 @@
 #include "devserver/calendar.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
-#include "devserver/goods.h"
 #include "protocol/messages/activities.h"
 #include "protocol/messages/ad_rewards.h"
 #include "protocol/messages/battle_teams.h"

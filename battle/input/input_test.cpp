@@ -16,6 +16,7 @@
 #include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
+#include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/gamepad/game_pad_business.h"

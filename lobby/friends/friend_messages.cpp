@@ -1,3 +1,4 @@
+#include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "core/app/user_info_manager.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/players/summoner_mgr.h"

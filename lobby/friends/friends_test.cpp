@@ -1,3 +1,4 @@
+#include "core/app/user_info_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/common/red_point_mgr.h"
 #include "lobby/friends/cross_server_data.h"

@@ -1,4 +1,5 @@
 #include "lobby/friends/partner_business.h"
+#include "base/game_time.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"

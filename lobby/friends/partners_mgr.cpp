@@ -1,4 +1,5 @@
 #include "lobby/friends/partners_mgr.h"
+#include "base/game_time.h"
 #include "lobby/profile/society.h"
 
 int PartnersMgr::FocusPerson::CoolDown(int seconds, std::int64_t start) {

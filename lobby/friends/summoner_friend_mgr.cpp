@@ -1,4 +1,5 @@
 #include "lobby/friends/summoner_friend_mgr.h"
+#include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/common/events.h"

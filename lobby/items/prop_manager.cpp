@@ -2,10 +2,10 @@
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/common/lobby_panel_manager.h"
-#include "lobby/items/prop_status.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/player_states.h"
 
 Ref<LobbyItem> LobbyItemMgr::AddItem(int instanceID, int itemID) {
     if (const auto item = GetItem(instanceID)) return item;

@@ -1,4 +1,5 @@
 #include "lobby/legion/legion_business.h"
+#include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"

@@ -3,7 +3,6 @@
 #include "lobby/players/summoner_info.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
-#include "protocol/limits.h"
 #include "protocol/messages/legion_types.h"
 #include <optional>
 

@@ -1,4 +1,5 @@
 #include "lobby/main/event_buttons.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/lobby_timer_format.h"

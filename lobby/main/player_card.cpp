@@ -5,7 +5,6 @@
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
 #include "lobby/guide/novice_guide_manager.h"
-#include "lobby/legion/legion_module.h"
 #include "lobby/mail/events.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/profile/events.h"

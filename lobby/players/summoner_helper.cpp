@@ -1,5 +1,6 @@
 #include "lobby/players/summoner_helper.h"
 #include "base/game_logging.h"
+#include "base/game_time.h"
 #include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"

@@ -1,4 +1,5 @@
 #include "lobby/players/summoner_info.h"
+#include "base/game_time.h"
 #include "lobby/profile/society.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/notifier.h"
-#include "core/app/user_info_manager.h"
 #include "lobby/players/player_look.h"
 #include "native/battle/skin_ids.h"
 #include "protocol/messages/player_states.h"

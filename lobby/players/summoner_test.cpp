@@ -1,3 +1,4 @@
+#include "base/game_time.h"
 #include "base/test_listener.h"
 #include "core/assets/test_assets.h"
 #include "core/settings/lobby_timer_format.h"

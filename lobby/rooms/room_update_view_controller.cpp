@@ -12,7 +12,6 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/modes.h"
-#include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
 #include "protocol/limits.h"

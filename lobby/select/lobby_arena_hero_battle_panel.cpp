@@ -11,6 +11,7 @@
 #include "lobby/select/events.h"
 #include "net/ask_lobby.h"
 #include "net/message_args.h"
+#include "protocol/limits.h"
 #include "protocol/messages/battle_records.h"
 
 namespace GameUI {

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "lobby/select/arena_info_delegate.h"
-#include "protocol/limits.h"
 
 struct BattleStatisticsData;
 

@@ -1,4 +1,5 @@
 #include "battle/panels/team/battle_surrender_business.h"
+#include "base/game_time.h"
 #include "battle/events/events.h"
 #include "battle/events/reconnect_args.h"
 #include "battle/panels/events.h"

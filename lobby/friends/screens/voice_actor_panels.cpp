@@ -1,4 +1,5 @@
 #include "lobby/friends/screens/voice_actor_panels.h"
+#include "base/game_time.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/common/jumps.h"

@@ -3,6 +3,7 @@
 #include "base/game_time.h"
 #include "base/string_helper.h"
 #include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"

@@ -1,4 +1,5 @@
 #include "lobby/legion/screens/legion_editors.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/signal_colors.h"

@@ -1,6 +1,7 @@
 #include "lobby/legion/screens/legion_pages.h"
 #include "base/fatal_define.h"
 #include "base/game_time.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"

@@ -1,5 +1,6 @@
 #include "lobby/legion/screens/lobby_legion_info_panel.h"
 #include "base/regex_tools.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/forms/typed_amount.h"

@@ -1,5 +1,6 @@
 #include "lobby/legion/screens/lobby_legion_list_panel.h"
 #include "base/game_time.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "lobby/friends/events.h"

@@ -1,6 +1,7 @@
 #include "lobby/legion/screens/lobby_legion_member_panel.h"
 #include "base/game_time.h"
 #include "core/app/global_define.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_helper.h"

@@ -1,4 +1,5 @@
 #include "lobby/legion/screens/lucky_money_panels.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"

@@ -1,6 +1,7 @@
 #include "lobby/profile/nameplate/nameplate_page.h"
 #include "base/game_time.h"
 #include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/sound/wwise_controller.h"

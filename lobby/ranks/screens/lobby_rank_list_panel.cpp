@@ -1,5 +1,6 @@
 #include "lobby/ranks/screens/lobby_rank_list_panel.h"
 #include "base/fatal_define.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "lobby/common/top_bar.h"

@@ -1,5 +1,6 @@
 #include "lobby/rooms/mates/mate_catching.h"
 #include "base/game_time.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/ui_tools.h"

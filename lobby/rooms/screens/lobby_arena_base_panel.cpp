@@ -7,7 +7,6 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/events.h"
-#include "lobby/rooms/modes.h"
 
 namespace GameUI {
 using namespace MobaRoom;

@@ -1,4 +1,5 @@
 #include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
+#include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/app/user_state.h"
 #include "core/ui/lists/ui_attach_content.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 

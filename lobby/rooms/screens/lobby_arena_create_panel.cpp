@@ -4,7 +4,6 @@
 #include "core/settings/setting_mgr.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/ports/battle.h"
-#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 #include "lobby/teams/team_requests.h"

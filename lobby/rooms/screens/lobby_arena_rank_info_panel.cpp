@@ -1,5 +1,6 @@
 #include "lobby/rooms/screens/lobby_arena_rank_info_panel.h"
 #include "base/fatal_define.h"
+#include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"

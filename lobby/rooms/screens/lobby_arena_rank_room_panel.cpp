@@ -1,4 +1,5 @@
 #include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/common/lobby_panel_manager.h"
 #include "lobby/rooms/events.h"

@@ -5,7 +5,6 @@
 #include "lobby/common/top_bar.h"
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/events.h"
-#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"

@@ -1,5 +1,6 @@
 #include "lobby/rooms/screens/lobby_match_sure_panel.h"
 #include "base/game_time.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"

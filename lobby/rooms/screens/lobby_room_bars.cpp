@@ -2,6 +2,7 @@
 #include "base/game_time.h"
 #include "core/app/scene_universe.h"
 #include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/page_universe.h"
 #include "core/panels/ui_universe_manager.h"

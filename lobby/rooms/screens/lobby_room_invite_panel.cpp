@@ -1,4 +1,5 @@
 #include "lobby/rooms/screens/lobby_room_invite_panel.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_enum.h"

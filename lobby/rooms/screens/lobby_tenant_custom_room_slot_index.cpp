@@ -1,4 +1,5 @@
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+#include "base/game_time.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/events.h"

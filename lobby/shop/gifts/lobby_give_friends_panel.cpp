@@ -1,6 +1,7 @@
 #include "lobby/shop/gifts/lobby_give_friends_panel.h"
 #include "base/fatal_define.h"
 #include "core/app/global_define.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
