@@ -316,6 +316,28 @@ TEST_F(Maps, ThePlayersHeroIsWithTheServerAfterAPause) {
     EXPECT_NEAR(last.x, Metres(server.at.x), 0.35);
 }
 
+// The hero turns north just before the door of a house. The server learns of that one frame too late: there
+// the hero goes in, while the player sees it walk past.
+TEST_F(Maps, ThePlayersHeroReturnsFromTheWrongSideOfAWall) {
+    Begin();
+    const WalkMap ground(drawing);
+    MoverPlace server = hero;
+    server.at = {9000, 2000};
+    Send(1, {server});
+    map.Update(50);
+    constexpr Face west = 0x8000, north = 0x4000;
+    for (std::uint32_t frame = 2; frame < 50; ++frame) {
+        map.GoForward(1, Radians(frame < 4 ? west : north), true);
+        Step(server, ground, {});
+        server.kind = frame < 6 ? MoveKind::Stands : MoveKind::Walks;
+        server.face = frame < 9 ? west : north;
+        Send(frame, {server});
+        map.Update(50);
+    }
+    EXPECT_NEAR(last.x, Metres(server.at.x), 0.2);
+    EXPECT_NEAR(last.y, Metres(server.at.y), 0.2);
+}
+
 TEST_F(Maps, MoveOrdersOverrideLocalSteering) {
     Begin();
     map.GoForward(1, 0, true);   // to the east, but then a click sends the hero west

@@ -44,6 +44,7 @@ void SteeredHero::StartIfPossible(const MoverPlace& server, const MoverPlace& pr
     previous_ = previous;
     time_ = time;
     way_ = {server.at};
+    stepsAstray_ = 0;
 }
 
 void SteeredHero::OnChange(const MoverPlace& server) {
@@ -64,7 +65,9 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
     if (!stepsLeft_) return;   // the server's frames are very late
     --stepsLeft_;
     isLed |= !walks_ && server.kind == MoveKind::Follows;   // by a click on the ground
-    const bool walks = walks_ && server.speed && !isLed;
+    constexpr int maxStepsAstray = 8;
+    const bool returns = stepsAstray_ > maxStepsAstray;
+    const bool walks = walks_ && server.speed && !isLed && !returns;
     // The server has yet to learn that the hero has stopped.
     const MoveKind kind = server.kind == MoveKind::Walks ? MoveKind::Stands : server.kind;
     place_.kind = walks ? MoveKind::Walks : kind;
@@ -75,15 +78,17 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
         return;   // something holds it, mostly just a cast, and then it goes on from here
     Step(place_, map, obstacles);
 
-    if (isLed) way_.clear();
+    if (isLed || returns) way_.clear();
     way_.push_back(place_.at);
     if (std::ssize(way_) > maxStepsAhead) way_.pop_front();
     const Point past = *std::ranges::min_element(way_, {}, [&](Point at) { return Distance(at, server.at); });
     const Point missing = server.at - past;
     const int distance = Length(missing);
-    constexpr int maxErrorMm = 2500;
-    if (distance > maxErrorMm) return Stop();
-    const Point pull = WithLength(missing, walks ? distance / 8 : std::min<int>(distance, place_.speed));
+    constexpr int astrayMm = 500, maxErrorMm = 2500;
+    if (distance > maxErrorMm && !returns) return Stop();
+    stepsAstray_ = distance > astrayMm ? stepsAstray_ + 1 : 0;
+    const int maxPull = returns ? 2 * place_.speed : place_.speed;
+    const Point pull = WithLength(missing, walks ? distance / 8 : std::min(distance, maxPull));
     for (Point& at : way_) at = at + pull;
     place_.at = way_.back();
     if (!walks_ && previous_.at == server.at) Stop();

@@ -10,6 +10,9 @@
 // has the hero at one of them, all is well. If not, something has happened that the client couldn't know, and
 // the hero is pulled toward the way that it takes on the server.
 //
+// That doesn't help where a wall is between the two, as the hero may take one way around a corner here and
+// another one on the server. After some steps, it returns straight to where the server has it.
+//
 // Whoever is pushed, dashes or is put somewhere can't be steered. Meanwhile the hero isn't ahead, but where
 // the server has it, like everybody else.
 class SteeredHero {
@@ -57,4 +60,5 @@ private:
     float time_ = 0;
     int stepsLeft_ = 0;       // which it can take before the next frame comes
     std::deque<Point> way_;   // its last steps
+    int stepsAstray_ = 0;     // for how many the server has had it far from all of these
 };
