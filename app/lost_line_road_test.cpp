@@ -119,6 +119,7 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     };
     ASSERT_TRUE(walks());
 
+    Wait(300);
     const float secondsLeft = skill()->CD.Value();
     server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
     ASSERT_TRUE(Until([] { return !NetManager::Instance().IsConnect(RemoteType::COMBAT, true); }));
