@@ -58,7 +58,7 @@ struct BattleServer::Work {
         case ENET_EVENT_TYPE_CONNECT:
             event.peer->data = guest = &guests.emplace_back();
             guest->peer = event.peer;
-            enet_peer_timeout(event.peer, 0, 5000, 10'000);
+            enet_peer_timeout(event.peer, 0, ReliableUdp::LostTimeout, ReliableUdp::LostTimeout);
             strangers.Add(event.peer);
             break;
         case ENET_EVENT_TYPE_RECEIVE: {

@@ -136,7 +136,7 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
     host->maximumWaitingData = MaxWaiting;
     ENetPeer* const peer = enet_host_connect(host.get(), &server, 1, 0);
     if (!peer) return false;
-    enet_peer_timeout(peer, 0, LostTimeout / 2, LostTimeout);
+    enet_peer_timeout(peer, 0, LostTimeout, LostTimeout);
     work_ = std::make_unique<Work>(std::move(host), peer, std::move(events), std::move(relay));
     work_->thread = std::thread([work = work_.get()] { work->Run(); });
     return true;

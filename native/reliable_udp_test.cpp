@@ -75,16 +75,34 @@ TEST(ReliableUdpThreads, ALostPackageIsSoonSentAgain) {
     };
     ASSERT_TRUE(receives(ENET_EVENT_TYPE_CONNECT));
     constexpr enet_uint16 nowhere = 9;
-    for (const enet_uint16 port : {server.port, nowhere}) {
+    const auto sendTo = [&](enet_uint16 port) {
         enet_peer_send(peer, 0, enet_packet_create("order", 5, ENET_PACKET_FLAG_RELIABLE));
         peer->address.port = port;
         ServeUdp(host.get(), event, 0);
         peer->address.port = server.port;
-        EXPECT_TRUE(receives(ENET_EVENT_TYPE_RECEIVE));
-        enet_packet_destroy(event.packet);
+    };
+    const auto isAnswered = [&] {
+        const bool isReceived = receives(ENET_EVENT_TYPE_RECEIVE);
+        if (isReceived) enet_packet_destroy(event.packet);
         event = {};
+        return isReceived;
+    };
+    for (const enet_uint16 port : {server.port, nowhere}) {
+        sendTo(port);
+        EXPECT_TRUE(isAnswered());
         peer->roundTripTime = 10'000;
     }
+
+    // As after a break of the line, when the library would wait even longer.
+    peer->roundTripTime = peer->roundTripTimeVariance = 10;
+    sendTo(nowhere);
+    ASSERT_FALSE(enet_list_empty(&peer->sentReliableCommands));
+    auto& lost = *reinterpret_cast<ENetOutgoingCommand*>(enet_list_begin(&peer->sentReliableCommands));
+    lost.sendAttempts = 5;
+    lost.roundTripTimeout = 60'000;
+    sendTo(server.port);
+    EXPECT_TRUE(isAnswered());
+    EXPECT_TRUE(isAnswered());
     echo.End();
 }
 

@@ -9,22 +9,23 @@
 using namespace std::chrono_literals;
 
 // A lost package holds up all that follow it. The library sends it again only when its acknowledgement is
-// long overdue, and then less and less often; this makes the first time come sooner.
-static void HurryFirstRepeats(ENetHost& host) {
-    constexpr enet_uint32 firstRepeatMs = 50;
+// long overdue, and then less and less often. This makes the first time come sooner. It also repeats
+// everything as soon as a line is back after a break.
+static void HurryRepeats(ENetHost& host) {
+    constexpr enet_uint32 firstRepeatMs = 50, repeatMs = 300, maxSilenceMs = 200;
     constexpr enet_uint32 maxBytes = 2000;   // on the way: more of them mean that the line is busy
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
         ENetList& sent = peer.sentReliableCommands;
         if (peer.state != ENET_PEER_STATE_CONNECTED || enet_list_empty(&sent)) continue;
-        // The library gives a line up after some repeats. Since version 1.3.18, the early one counts, too.
-        if (enet_linked_version() >= ENET_VERSION_CREATE(1, 3, 18))
-            peer.timeoutLimit = 2 * ENET_PEER_TIMEOUT_LIMIT;
         const bool isBusy = peer.reliableDataInTransit > maxBytes;
+        const bool isAlive = enet_time_get() - peer.lastReceiveTime < maxSilenceMs;
         const enet_uint32 usualMs = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
         for (auto* each = enet_list_begin(&sent); each != enet_list_end(&sent); each = enet_list_next(each)) {
             auto& command = *reinterpret_cast<ENetOutgoingCommand*>(each);
             enet_uint32& timeoutMs = command.roundTripTimeout;
-            if (isBusy)   // it would stay so if it got everything twice
+            if (isAlive && command.sendAttempts > 2)
+                timeoutMs = std::min(timeoutMs, std::max(usualMs, repeatMs));
+            else if (isBusy)   // it would stay so if it got everything twice
                 timeoutMs = std::max(timeoutMs, usualMs);
             else if (command.sendAttempts == 1)
                 timeoutMs = std::min(usualMs, firstRepeatMs);
@@ -40,7 +41,7 @@ int ServeUdp(ENetHost* host, ENetEvent& event, int milliseconds) {
         const auto now = enet_uint32(std::chrono::steady_clock::now().time_since_epoch() / 1ms);
         if (const auto difference = std::int32_t(enet_time_get() - now); difference < -5 || difference > 5)
             enet_time_set(now);
-        HurryFirstRepeats(*host);
+        HurryRepeats(*host);
         return enet_host_service(host, &event, 0);
     };
     const int done = serve();

@@ -1,5 +1,6 @@
 #include "native/voice/voice_relay.h"
 #include "native/guests.h"
+#include "native/reliable_udp.h"
 #include "native/udp_host.h"
 #include "native/voice/voice_protocol.h"
 #include <algorithm>
@@ -43,7 +44,7 @@ struct VoiceRelay::Work {
         auto* const guest = static_cast<Guest*>(event.peer->data);
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             event.peer->data = &guests.emplace_back(Guest{++last, event.peer, "", ""});
-            enet_peer_timeout(event.peer, 0, 5000, 10'000);
+            enet_peer_timeout(event.peer, 0, ReliableUdp::LostTimeout, ReliableUdp::LostTimeout);
             strangers.Add(event.peer);
         } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
             if (guest)
