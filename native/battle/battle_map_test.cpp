@@ -302,6 +302,27 @@ TEST_F(Maps, ADashBeginsWhereThePlayerSeesTheHero) {
     EXPECT_NEAR(last.x, Metres(server.at.x), 0.9);
 }
 
+// The server learns of everything four frames later. The key is held from the beginning on, and released a
+// second after the push.
+TEST_F(Maps, ThePlayersHeroStopsAtOnceAfterAPush) {
+    Begin();
+    MoverPlace server = hero;
+    server.face = 32768;
+    float releasedAt = 0;
+    for (std::uint32_t frame = 1; frame <= 50; ++frame) {
+        map.GoForward(1, float(M_PI), frame < 36);
+        const bool isPushed = frame > 10 && frame <= 15, walks = !isPushed && frame > 4 && frame < 40;
+        server.at.x -= isPushed ? 400 : walks ? 170 : 0;
+        server.kind = isPushed ? MoveKind::Follows : walks ? MoveKind::Walks : MoveKind::Stands;
+        server.speed = isPushed ? 0 : 170;
+        Send(frame, {server});
+        map.Update(50);
+        if (frame == 35) releasedAt = last.x;
+    }
+    EXPECT_NEAR(last.x, releasedAt, 0.2);
+    EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
+}
+
 TEST_F(Maps, ThePlayersHeroIsWithTheServerAfterAPause) {
     Begin();
     map.GoForward(1, float(M_PI), true);

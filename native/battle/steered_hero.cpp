@@ -45,6 +45,8 @@ void SteeredHero::StartIfPossible(const MoverPlace& server, const MoverPlace& pr
     time_ = time;
     way_ = {server.at};
     stepsAstray_ = 0;
+    // If the server knows already that it walks, it will never be ahead by itself.
+    longSteps_ = needsSending_ ? 0 : 2 * usualLead_;
 }
 
 void SteeredHero::OnChange(const MoverPlace& server) {
@@ -76,13 +78,19 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
         place_.speed = server.speed;
     else if (walks_)
         return;   // something holds it, mostly just a cast, and then it goes on from here
+    const bool catchesUp = walks && longSteps_;
+    if (catchesUp) {
+        --longSteps_;
+        place_.speed += place_.speed / 2;
+    }
     Step(place_, map, obstacles);
 
     if (isLed || returns) way_.clear();
     way_.push_back(place_.at);
     if (std::ssize(way_) > maxStepsAhead) way_.pop_front();
-    const Point past = *std::ranges::min_element(way_, {}, [&](Point at) { return Distance(at, server.at); });
-    const Point missing = server.at - past;
+    const auto past = std::ranges::min_element(way_, {}, [&](Point at) { return Distance(at, server.at); });
+    if (walks && !catchesUp) usualLead_ = Distance(*past, place_.at) / place_.speed;
+    const Point missing = server.at - *past;
     const int distance = Length(missing);
     constexpr int astrayMm = 500, maxErrorMm = 2500;
     if (distance > maxErrorMm && !returns) return Stop();

@@ -14,7 +14,7 @@
 // another one on the server. After some steps, it returns straight to where the server has it.
 //
 // Whoever is pushed, dashes or is put somewhere can't be steered. Meanwhile the hero isn't ahead, but where
-// the server has it, like everybody else.
+// the server has it, like everybody else. Then some longer steps bring it ahead again, or it would obey late.
 class SteeredHero {
 public:
     explicit SteeredHero(std::uint32_t id = 0) : id_(id) {}
@@ -60,5 +60,7 @@ private:
     float time_ = 0;
     int stepsLeft_ = 0;       // which it can take before the next frame comes
     std::deque<Point> way_;   // its last steps
+    int usualLead_ = 0;       // how many steps it was ahead when it last walked
+    int longSteps_ = 0;       // how many are left until it is that far ahead again
     int stepsAstray_ = 0;     // for how many the server has had it far from all of these
 };
