@@ -18,6 +18,7 @@ public:
         int lostPercent = 5, doubledPercent = 1;
         int delayMs = 50;       // each way
         int extraDelayMs = 0;   // in every other second
+        int maxBytes = 65536;   // larger datagrams get lost
     };
 
     explicit LossyLine(int port, Quality quality) : quality_(quality) {
@@ -64,7 +65,8 @@ private:
                      (length = ::recvfrom(sockets_[from].Get(), buffer.data(), buffer.size(), MSG_DONTWAIT,
                                           reinterpret_cast<sockaddr*>(&sender), &size)) > 0;) {
                     if (from == 0) client_ = sender;
-                    if (cut_ || int(dice() % 100) < quality_.lostPercent) continue;
+                    if (cut_ || length > quality_.maxBytes || int(dice() % 100) < quality_.lostPercent)
+                        continue;
                     const auto now = Clock::now();
                     const int delay =
                         quality_.delayMs +

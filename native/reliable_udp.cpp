@@ -134,6 +134,7 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
     if (!host) return false;
     host->maximumPacketSize = 1 << 20;   // the largest package, whatever the peer sends
     host->maximumWaitingData = MaxWaiting;
+    host->peers[0].mtu = MaxDatagram;   // the server takes it over
     ENetPeer* const peer = enet_host_connect(host.get(), &server, 1, 0);
     if (!peer) return false;
     enet_peer_timeout(peer, 0, LostTimeout, LostTimeout);

@@ -31,6 +31,9 @@ public:
 
     // How much may be on its way at once. The library forgets this whenever the peer reports about its line.
     static constexpr int Window = 1 << 20, MaxWaiting = 8 << 20;   // bytes
+    // In bytes. Larger ones never arrive through some VPNs and routers, which carry little and drop
+    // fragments.
+    static constexpr int MaxDatagram = 1200;
 
 private:
     struct Work;

@@ -1,3 +1,4 @@
+#include "native/lossy_line.h"
 #include "native/reliable_udp.h"
 #include "native/udp_host.h"
 #include <atomic>
@@ -103,6 +104,25 @@ TEST(ReliableUdpThreads, ALostPackageIsSoonSentAgain) {
     sendTo(server.port);
     EXPECT_TRUE(isAnswered());
     EXPECT_TRUE(isAnswered());
+    echo.End();
+}
+
+// Through a VPN that carries 1280 bytes at once, 28 of them for the addresses, and drops everything larger.
+TEST(ReliableUdpThreads, LargePackagesArriveThroughNarrowLines) {
+    Echo echo("127.0.0.1");
+    const LossyLine line(echo.host.Port(),
+                         {.lostPercent = 0, .doubledPercent = 0, .delayMs = 0, .maxBytes = 1252});
+    std::atomic<std::size_t> received = 0;
+    ReliableUdp client;
+    ASSERT_TRUE(client.Connect("127.0.0.1", line.Port(),
+                               {.onConnect = [] {},
+                                .onConnectFail = [] {},
+                                .onDisconnect = [] {},
+                                .onRead = [&](std::string_view package) { received += package.size(); }}));
+    EXPECT_TRUE(Until([&] { return client.Status() == RakNetStatus::Connected; }));
+    for (const int size : {1300, 1400, 5000})
+        client.Send(std::string(size, '.'), PacketReliability::RELIABLE);
+    EXPECT_TRUE(Until([&] { return received == 7700u; })) << received;
     echo.End();
 }
 
