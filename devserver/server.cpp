@@ -37,6 +37,11 @@ Server::Listener::Listener(const SocketAddress& address, int kind)
     : socket(::socket(address.Family(), kind | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
     const int yes = 1;
     setsockopt(socket.Get(), SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    // How many bytes a packet has at most, in both directions. Larger ones never arrive through some VPNs and
+    // routers, which carry little at once and drop the notices that say so.
+    constexpr int maxSegment = 1200;
+    if (kind == SOCK_STREAM)
+        setsockopt(socket.Get(), IPPROTO_TCP, TCP_MAXSEG, &maxSegment, sizeof maxSegment);
     if (bind(socket.Get(), address.Get(), address.size) == 0 &&
         (kind == SOCK_DGRAM || listen(socket.Get(), SOMAXCONN) == 0))
         return;

@@ -16,6 +16,8 @@
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <optional>
 #include <poll.h>
 #include <sys/resource.h>
@@ -359,6 +361,16 @@ TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
     EXPECT_NE(ann.ReceiveUntil("the last one"), "");
     silent.back()->Send(Asked(Id::QueuePosition, "{}"));
     EXPECT_NE(silent.back()->ReceiveUntil(R"("code":1)"), "");
+}
+
+// A VPN that carries 1280 bytes at once has 1220 for what is sent.
+TEST(DevServerPorts, ClientsAreReachedThroughNarrowLines) {
+    Server server;
+    const Caller client(server.LobbyPort());
+    int maxSegment = 0;
+    socklen_t size = sizeof maxSegment;
+    getsockopt(client.Socket(), IPPROTO_TCP, TCP_MAXSEG, &maxSegment, &size);
+    EXPECT_LE(maxSegment, 1220);
 }
 
 TEST(DevServerPorts, OnlyPingsAreAnswered) {
