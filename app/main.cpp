@@ -25,7 +25,7 @@
 
 namespace {
 constexpr const char* usage = R"(client [OPTION ...]
-  --window WIDTHxHEIGHT   size of the window (1280x720, or twice that if the screen has room)
+  --window WIDTHxHEIGHT   size of the window (by default 1280x720, or what fits the screen)
   --headless              runs without a window or a display
   --frames N              quits after N frames
   --picture FILE          saves the last frame as a PNG; with --headless it needs a graphics driver

@@ -97,7 +97,8 @@ bool Window::Parts::ReadKey(const SDL_KeyboardEvent& e) {
     return false;
 }
 
-Window::Window(const std::string& title, Vector2 size, bool mayDouble) : parts_(std::make_unique<Parts>()) {
+Window::Window(const std::string& title, Vector2 size, bool mayFitScreen)
+    : parts_(std::make_unique<Parts>()) {
     const auto check = [&](bool done) {
         if (done) return;
         const std::string reason = SDL_GetError();
@@ -123,16 +124,21 @@ Window::Window(const std::string& title, Vector2 size, bool mayDouble) : parts_(
     // Without a display, SDL draws to an invisible screen.
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
         throw std::runtime_error("can't open a window: there is no display");
-    // On a screen with so many pixels, most desktops draw everything twice as large.
     SDL_Rect room{};
-    SDL_GetDisplayUsableBounds(0, &room);
-    if (mayDouble && float(room.w) >= 2 * size.x && float(room.h) > 2 * size.y) size = size * 2;
+    Uint32 maximized = 0;
+    if (mayFitScreen && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        constexpr float titleBar = 40;   // or less
+        // On a screen with so many pixels, most desktops draw everything twice as large.
+        if (float(room.w) >= 2 * size.x && float(room.h) > 2 * size.y) size = size * 2;
+        // On a small laptop, the lowest buttons would be below the screen.
+        if (float(room.w) < size.x || float(room.h) < size.y + titleBar) maximized = SDL_WINDOW_MAXIMIZED;
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    parts_->window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.x),
-                         int(size.y), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    parts_->window = SDL_CreateWindow(
+        title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.x), int(size.y),
+        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | maximized);
     check(parts_->window);
     parts_->context = SDL_GL_CreateContext(parts_->window);
     check(parts_->context);

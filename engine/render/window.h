@@ -8,8 +8,9 @@
 // the engine's input.
 class Window {
 public:
-    // Throws if there is no display. `mayDouble` makes it twice as large if the screen has room for that.
-    Window(const std::string& title, Vector2 size, bool mayDouble);
+    // Throws if there is no display. If it may fit the screen, it opens twice as large where there is room
+    // for that, and maximized where there is none for its size.
+    Window(const std::string& title, Vector2 size, bool mayFitScreen);
     ~Window();
     Window(const Window&) = delete;
 
