@@ -159,6 +159,7 @@ Window::Window(const std::string& title, Vector2 size, bool mayFitScreen)
         const auto isOf = [&](int first, int last) { return letter >= first && letter <= last; };
         if ((isOf(U'α', U'ω') && letter != U'ς') || isOf(U'а', U'я')) letter -= 32;   // a capital
         if (isOf(U'ѐ', U'џ')) letter -= 80;
+        if (letter == U'ı') letter = 'I';
         return std::string(SDL_GetKeyName(letter));
     };
     input.ShowKeyboard = [](bool show) {
