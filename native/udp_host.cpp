@@ -12,13 +12,13 @@ using namespace std::chrono_literals;
 // long overdue, and then less and less often. This makes the first time come sooner. It also repeats
 // everything as soon as a line is back after a break.
 static void HurryRepeats(ENetHost& host) {
-    constexpr enet_uint32 firstRepeatMs = 50, repeatMs = 300, maxSilenceMs = 200;
+    constexpr enet_uint32 firstRepeatMs = 50, repeatMs = 300;
     constexpr enet_uint32 maxBytes = 2000;   // on the way: more of them mean that the line is busy
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
         ENetList& sent = peer.sentReliableCommands;
         if (peer.state != ENET_PEER_STATE_CONNECTED || enet_list_empty(&sent)) continue;
         const bool isBusy = peer.reliableDataInTransit > maxBytes;
-        const bool isAlive = enet_time_get() - peer.lastReceiveTime < maxSilenceMs;
+        const bool isAlive = peer.incomingDataTotal > 0;   // the library counts anew every second
         const enet_uint32 usualMs = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
         for (auto* each = enet_list_begin(&sent); each != enet_list_end(&sent); each = enet_list_next(each)) {
             auto& command = *reinterpret_cast<ENetOutgoingCommand*>(each);
