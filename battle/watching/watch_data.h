@@ -16,7 +16,7 @@ struct WatchDataDefine {
     static constexpr int WATCHDELAYTIME = 120'000;                // milliseconds that spectators are behind
     // Milliseconds; minimum duration of a battle before it can be watched.
     static constexpr int WATCHREADYTIME = 15'000;
-    static inline float BlockPause = 5;   // seconds between two blocks; shorter in tests
+    static inline float BlockPause = 5;   // seconds from one request to the next; shorter in tests
     enum WatchErrorCode { SUCCESS, ERROR, NOT_READY };
 
     struct WarInfo {   // how far the battle is

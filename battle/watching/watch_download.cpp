@@ -9,6 +9,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/events.h"
+#include "engine/engine.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/lobby_reconnect_manager.h"
@@ -187,6 +188,7 @@ Routine PullWatchDataBusiness::PullBlocks() {
     const std::int64_t battleTime = std::int64_t(warInfo_.battleCurFrame) * VirtualTime::ONE_FRAME_TIME;
     co_await Seconds{float(Define::WATCHREADYTIME - battleTime) / 1000};
     for (;;) {
+        const auto requestedAt = Engine::Get().GameTime();
         co_await file.DownLoad(battle_, nextBlock_);
         if (file.Status() == Define::ERROR) {
             GameLogging::Error("Can't load a block of the watched battle: {0}", file.StatusName());
@@ -209,7 +211,7 @@ Routine PullWatchDataBusiness::PullBlocks() {
             GameLogging::Info("The watched battle ended before block {0}", nextBlock_);
             co_return;
         }
-        co_await Seconds{Define::BlockPause};
+        co_await Seconds{Define::BlockPause - float(Engine::Get().GameTime() - requestedAt)};
     }
 }
 
