@@ -28,7 +28,8 @@ public:
         ::getsockname(sockets_[0].Get(), reinterpret_cast<sockaddr*>(&address), &size);
         port_ = ntohs(address.sin_port);
         address.sin_port = htons(std::uint16_t(port));
-        ::connect(sockets_[1].Get(), reinterpret_cast<sockaddr*>(&address), sizeof address);
+        server_ = address;
+        ::connect(sockets_[1].Get(), reinterpret_cast<sockaddr*>(&server_), sizeof server_);
         thread_ = std::thread([this] { Run(); });
     }
 
@@ -41,6 +42,7 @@ public:
 
     int Port() const { return port_; }
     void Cut(bool cut) { cut_ = cut; }   // nothing gets through
+    void Move() { moving_ = true; }      // gives the client another address
 
 private:
     using Clock = std::chrono::steady_clock;
@@ -56,6 +58,10 @@ private:
         std::deque<Datagram> datagrams;   // on their way
         std::array<char, 65536> buffer;
         while (!ending_) {
+            if (moving_.exchange(false)) {
+                sockets_[1] = Descriptor(::socket(AF_INET, SOCK_DGRAM, 0));
+                ::connect(sockets_[1].Get(), reinterpret_cast<sockaddr*>(&server_), sizeof server_);
+            }
             std::array<pollfd, 2> waiting{{{sockets_[0].Get(), POLLIN, 0}, {sockets_[1].Get(), POLLIN, 0}}};
             ::poll(waiting.data(), waiting.size(), 1);
             for (int from = 0; from < 2; ++from) {
@@ -90,10 +96,10 @@ private:
     }
 
     const Quality quality_;
-    const std::array<Descriptor, 2> sockets_{Descriptor(::socket(AF_INET, SOCK_DGRAM, 0)),
-                                             Descriptor(::socket(AF_INET, SOCK_DGRAM, 0))};
-    sockaddr_in client_{};
+    std::array<Descriptor, 2> sockets_{Descriptor(::socket(AF_INET, SOCK_DGRAM, 0)),
+                                       Descriptor(::socket(AF_INET, SOCK_DGRAM, 0))};
+    sockaddr_in client_{}, server_{};
     int port_ = 0;
-    std::atomic<bool> ending_ = false, cut_ = false;
+    std::atomic<bool> ending_ = false, cut_ = false, moving_ = false;
     std::thread thread_;
 };

@@ -24,8 +24,18 @@ struct ReliableUdp::Work {
     void RecognizeServer() {
         ENetAddress& sender = host->receivedAddress;
         if (peer->state == ENET_PEER_STATE_CONNECTING) answering = sender;
-        if (sender.host == answering.host && sender.port == answering.port) sender = peer->address;
+        if (sender.host != answering.host || sender.port != answering.port) return;
+        sender = peer->address;
+        // Nobody who only pretends to be the server can end a line that works.
+        constexpr int minSilenceMs = 250;
+        if (host->receivedDataLength != UdpHost::UnknownSize)
+            heardAt = host->serviceTime;
+        else if (MsSince(heardAt) > minSilenceMs)
+            isUnknown = true;
     }
+
+    // Signed, as the clock may be set back.
+    int MsSince(enet_uint32 time) const { return std::int32_t(host->serviceTime - time); }
 
     void Run() {
         using Clock = std::chrono::steady_clock;
@@ -42,9 +52,8 @@ struct ReliableUdp::Work {
             if (status == RakNetStatus::Connecting && Clock::now() > connectDeadline)
                 End(RakNetStatus::ConnectFail);
             // The library itself only checks this when it sends again, which happens less and less often.
-            if (status == RakNetStatus::Connected && peer->lastReceiveTime &&
-                // Signed, as the clock may be set back.
-                std::int32_t(host->serviceTime - peer->lastReceiveTime) > LostTimeout) {
+            if (status == RakNetStatus::Connected &&
+                (isUnknown || (peer->lastReceiveTime && MsSince(peer->lastReceiveTime) > LostTimeout))) {
                 enet_peer_disconnect_now(peer, 0);
                 End(RakNetStatus::Disconnect);
             }
@@ -104,6 +113,8 @@ struct ReliableUdp::Work {
     const HostOwner host;
     ENetPeer* const peer;
     ENetAddress answering{};   // where the server answers from
+    enet_uint32 heardAt = 0;   // when the server has sent something
+    bool isUnknown = false;    // the server doesn't know the client's address, as it has changed
     const Events events;
     std::atomic<RakNetStatus> status = RakNetStatus::Connecting;
     std::atomic<bool> ending = false;

@@ -141,4 +141,21 @@ TEST(ReliableUdpThreads, AServerMayAnswerFromAnotherOfItsAddresses) {
     EXPECT_TRUE(Until([&] { return isAnswered.load(); }));
     echo.End();
 }
+
+// A router gives the client another port, or the player changes from WLAN to cable.
+TEST(ReliableUdpThreads, AChangedAddressEndsTheConnectionSoon) {
+    Echo echo("127.0.0.1");
+    LossyLine line(echo.host.Port(), {0, 0, 0});
+    std::atomic<bool> isLost = false;
+    ReliableUdp client;
+    ASSERT_TRUE(client.Connect("127.0.0.1", line.Port(),
+                               {.onConnect = [] {},
+                                .onConnectFail = [] {},
+                                .onDisconnect = [&] { isLost = true; },
+                                .onRead = [](std::string_view) {}}));
+    ASSERT_TRUE(Until([&] { return client.Status() == RakNetStatus::Connected; }));
+    line.Move();
+    EXPECT_TRUE(Until([&] { return isLost.load(); }));
+    echo.End();
+}
 }   // namespace

@@ -51,6 +51,26 @@ int ServeUdp(ENetHost* host, ENetEvent& event, int milliseconds) {
     return serve();
 }
 
+// Only the address shows who sends something. So if it changes, as from WLAN to cable, the player has to log
+// in again. This lets the client know, by a single byte, which the library ignores.
+static int AnswerStranger(ENetHost* host, ENetEvent*) {
+    if (host->receivedDataLength < 2) return 0;
+    const unsigned place =
+        (host->receivedData[0] << 8 | host->receivedData[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
+    if (place == ENET_PROTOCOL_MAXIMUM_PEER_ID) return 0;   // a greeting
+    const ENetAddress& sender = host->receivedAddress;
+    if (place < host->peerCount) {
+        const ENetPeer& peer = host->peers[place];
+        if (peer.state != ENET_PEER_STATE_DISCONNECTED && peer.address.host == sender.host &&
+            peer.address.port == sender.port)
+            return 0;
+    }
+    char unknown = 0;
+    const ENetBuffer answer{.data = &unknown, .dataLength = UdpHost::UnknownSize};
+    enet_socket_send(host->socket, &sender, &answer, 1);
+    return 1;
+}
+
 void DestroyHost::operator()(ENetHost* host) const { enet_host_destroy(host); }
 
 UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients) {
@@ -64,6 +84,7 @@ UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients)
     // clients connect through the relay.
     if (!ipv6) host_->duplicatePeers = std::max<std::size_t>(mostClients / 5, 1);
     host_->maximumPacketSize = host_->maximumWaitingData = 1 << 16;   // for what clients send
+    host_->intercept = AnswerStranger;
     ENetAddress bound{};
     enet_socket_get_address(host_->socket, &bound);
     port_ = bound.port;

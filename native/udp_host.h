@@ -27,6 +27,8 @@ public:
     _ENetHost* operator->() const { return host_.get(); }
     _ENetHost* Get() const { return host_.get(); }
     int Port() const { return port_; }
+    // A datagram of this size tells a client that its address isn't known here.
+    static constexpr std::size_t UnknownSize = 1;
     // Must be called regularly. Somebody who only sends greetings, and never continues, would block a place
     // for a while. So only the newest greetings are kept, and nobody else is locked out.
     void MakeSpace();

@@ -186,7 +186,7 @@ void RoomVoices::Poll() {
             work.Send(Writer(Kind::Hello) << work.appId << work.appKey << work.openId);
             if (!work.room.empty()) work.Ask(Kind::Join, work.room);
         } else if (package == "X") {
-            constexpr std::chrono::seconds pause(3);
+            constexpr std::chrono::seconds pause(1);
             work.reconnectAt = Clock::now() + pause;
             work.greeted = work.isSending = false;
         } else if (message.kind == Kind::Members) {

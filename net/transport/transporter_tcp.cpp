@@ -5,8 +5,10 @@
 #include "protocol/tls.h"
 #include <asio/connect.hpp>
 #include <asio/ip/tcp.hpp>
+#include <asio/ip/udp.hpp>
 #include <asio/post.hpp>
 #include <asio/ssl.hpp>
+#include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
 #include <deque>
 
@@ -33,7 +35,7 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
     enum class Status { Connecting, Connected, Dead, Closed };   // Dead: it failed or the peer closed it
 
     Line(asio::io_context& io, std::shared_ptr<SocketEventHandler> handler)
-        : socket(io), events(std::move(handler)) {}
+        : socket(io), events(std::move(handler)), addressTimer(io) {}
 
     void Connect(const tcp::endpoint& server) {
         socket.async_connect(server, [this, self = shared_from_this()](const asio::error_code& error) {
@@ -83,6 +85,7 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
         asio::error_code ignored;
         socket.shutdown(tcp::socket::shutdown_both, ignored);
         socket.close(ignored);
+        addressTimer.cancel();
     }
 
     bool Move(Status from, Status to) { return status.compare_exchange_strong(from, to); }
@@ -101,6 +104,27 @@ private:
         if (!Move(Status::Connecting, Status::Connected)) return;
         events->OnConnected();
         Read();
+        WatchAddress();
+    }
+
+    // When this machine gets another address, as from WLAN to cable, nothing else ends its connections.
+    void WatchAddress() {
+        addressTimer.expires_after(std::chrono::seconds(1));
+        addressTimer.async_wait([this, self = shared_from_this()](const asio::error_code& canceled) {
+            if (canceled || status != Status::Connected) return;
+            if (!HasNewAddress()) return WatchAddress();
+            if (Move(Status::Connected, Status::Dead))
+                events->OnConnectFail(SocketErrorType::ConnectionNetworkChanged);
+        });
+    }
+
+    // False while the server can't be reached: the old address may come back.
+    bool HasNewAddress() {
+        asio::error_code failed;
+        const tcp::endpoint own = socket.local_endpoint(failed), server = socket.remote_endpoint(failed);
+        asio::ip::udp::socket next(addressTimer.get_executor());
+        if (!failed) next.connect({server.address(), server.port()}, failed);   // sends nothing
+        return !failed && next.local_endpoint(failed).address() != own.address() && !failed;
     }
 
     void Authenticate() {
@@ -175,6 +199,7 @@ private:
 
     std::array<char, 16384> buffer;
     std::deque<std::string> out;   // the first one is being sent
+    asio::steady_timer addressTimer;
 };
 
 using Status = TransporterTCP::Line::Status;
