@@ -94,7 +94,7 @@ TEST_F(LostLineRoadThreadsTest, PlayersLeaveABattleThatEndedWhileDisconnected) {
 TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     EnterBattle();
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); }));
-    const LossyLine line(MobaRoom::RoomMgr::Instance().CurRoom()->bsArgs.gatePort, {0, 0, 60});
+    LossyLine line(MobaRoom::RoomMgr::Instance().CurRoom()->bsArgs.gatePort, {0, 0, 60});
     NetManager::Instance().ConnectServer("127.0.0.1", line.Port(), RemoteType::COMBAT);
     constexpr int buoy = 1307, shields = 13070, other = 2;
     const auto hero = Combat::Id(Own()->InstanceID());
@@ -130,6 +130,14 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     EXPECT_TRUE(muted());
     EXPECT_TRUE(walks());
     Picture("back");
+
+    // From here on, everything passes the made-up line.
+    line.Cut(true);
+    EXPECT_TRUE(Until([] { return Shown("LoadingTipsPanel"); }));
+    Picture("silent");
+    line.Cut(false);
+    EXPECT_TRUE(Until([] { return !Shown("LoadingTipsPanel"); }));
+    EXPECT_TRUE(walks());
     engine.Input().PostKey({.key = "w"}, false);
 }
 }   // namespace

@@ -1,4 +1,5 @@
 #include "battle/scene/reconnect_business.h"
+#include "base/system_time.h"
 #include "battle/actors/character_director.h"
 #include "battle/actors/events.h"
 #include "battle/actors/skills/actor_skill_helper.h"
@@ -8,9 +9,14 @@
 #include "battle/hud/events.h"
 #include "battle/scene/loading_data.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/app_universe.h"
 #include "core/app/universe.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/ui_universe_manager.h"
+#include "net/net_manager.h"
+#include "net/recovery/events.h"
 
 namespace Event = LevelEventDefine;
 
@@ -69,4 +75,22 @@ void BattleReconnectBusiness::FinishReConnect() {
     if (state != UIEnum::UserState::Battle && state != UIEnum::UserState::BattleEnd) return;
     LoadingHelper::BSRateToServer(GameMsg::MsgLoginBSRate::ACTION_RATE_DONE, 100);
     GameLogging::Info("Battle login: player reconnected");
+}
+
+// The player can go on steering, as the line may come back by itself. If it doesn't, the panel stays while
+// the client connects again.
+void BattleReconnectBusiness::OnUpdate(float) {
+    const auto server = NetManager::Instance().GetRemote(RemoteType::COMBAT);
+    const bool isWaiting = server &&
+                           UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::Battle &&
+                           (isSilent_ || server->IsConnect(false));
+    constexpr int maxSilenceMs = 2500;   // a paused battle answers a ping every 2 s
+    TellSilence(isWaiting && SystemTime::Steady() - server->LastPackageAt() > maxSilenceMs);
+}
+
+void BattleReconnectBusiness::TellSilence(bool isSilent) {
+    if (isSilent == std::exchange(isSilent_, isSilent)) return;
+    if (!isSilent) return UIUniverseManager::Instance().HideUI("LoadingTipsPanel");
+    UIUniverseManager::Instance().Show("LoadingTipsPanel", &AppUniverse::Instance());
+    Raise(LobbyEvent::LOADING_REFRESH_TIMES, 0);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/update.h"
 #include "core/app/universe_parts.h"
 #include <set>
 
@@ -6,9 +7,11 @@ struct ActorCreateArgs;
 struct ReConnectArgs;
 
 // Handles a reconnect to a running battle: the server sends everything again, and actors that it doesn't
-// mention are removed.
-class BattleReconnectBusiness final : public BaseSceneBusiness {
+// mention are removed. Before that, it tells players when the server is silent.
+class BattleReconnectBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnInit() override;
+    void OnUpdate(float) override;
+    void OnEnd() override { TellSilence(false); }
     void OnDispose() override { whileThere_.Clear(); }
 
     void OnBattleReconnect(const ReConnectArgs& args);
@@ -16,8 +19,9 @@ class BattleReconnectBusiness final : public BaseSceneBusiness {
     void PrepareReConnect();
     static void ApplyStatistics(const ReConnectArgs& args);
     void FinishReConnect();
+    void TellSilence(bool isSilent);
 
-    bool isReconnecting_ = false;
+    bool isReconnecting_ = false, isSilent_ = false;
     std::set<int> monsters_;   // created since the reconnect started
     Subscriptions whileThere_;
 };

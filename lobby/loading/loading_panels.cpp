@@ -29,7 +29,9 @@ void LoadingTipsPanel::OnInit(UIPanel&) {
     ListenTo<&LoadingTipsPanel::OnLoadingTimes>(listening_, this, LobbyEvent::LOADING_REFRESH_TIMES);
 }
 
-void LoadingTipsPanel::OnLoadingTimes(int times) { tipText->SetText(LocalText("Tip.ConnectTimes", times)); }
+void LoadingTipsPanel::OnLoadingTimes(int times) {
+    tipText->SetText(times ? LocalText("Tip.ConnectTimes", times) : LocalText("Tip.NoConnection"));
+}
 
 void LoadingTipsPanel::OnHide() {
     Device::Instance().ShowLoading(false);

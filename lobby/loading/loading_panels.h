@@ -16,7 +16,8 @@ class LoadingPanel final : public UIPanelBusinessBase {
     void OnHide() override;
 };
 
-// Shown while a lost connection is being restored, with the number of attempts.
+// Shown while the battle server is silent, and while a lost connection is being restored, with the number of
+// attempts.
 class LoadingTipsPanel final : public UIPanelBusinessBase {
     Ctl<UIText> tipText{this, "TipText"};
 

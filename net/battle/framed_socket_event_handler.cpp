@@ -14,6 +14,7 @@ std::size_t ReadUint16(std::string_view bytes, std::size_t at) {
 }   // namespace
 
 void FramedSocketEventHandler::Split(std::string_view bytes, std::size_t shortest) {
+    ResetTimeout();
     std::string joined;
     if (!left_.empty()) {
         joined = std::exchange(left_, {}).append(bytes);
