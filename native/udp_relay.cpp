@@ -92,25 +92,30 @@ UdpRelay::Client* UdpRelay::ClientOf(const SocketAddress& address) {
     if (found != clients_.end()) return &*found;
     MakeSpace(address.Network());
     Descriptor socket(::socket(server_.Family(), Flags, 0));
-    if (!socket || ::connect(socket.Get(), server_.Get(), server_.size) != 0) return nullptr;
+    if (!socket) return nullptr;
     return &clients_.emplace_back(address, std::move(socket));
 }
 
 void UdpRelay::Forward() {
     std::array<char, 65536> bytes;
     SocketAddress from;
-    for (ssize_t length; from.size = sizeof from.storage,
-                         (length = ::recvfrom(socket_.Get(), bytes.data(), bytes.size(), 0,
-                                              reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;)
+    const auto receive = [&](const Descriptor& socket) {
+        from.size = sizeof from.storage;
+        return ::recvfrom(socket.Get(), bytes.data(), bytes.size(), 0,
+                          reinterpret_cast<sockaddr*>(&from.storage), &from.size);
+    };
+    for (ssize_t length; (length = receive(socket_)) >= 0;)
         if (Client* const client = ClientOf(from)) {
             client->last = SteadyNowMs();
             ++client->datagramCount;
-            ::send(client->socket.Get(), bytes.data(), length, 0);
+            ::sendto(client->socket.Get(), bytes.data(), length, 0, server_.Get(), server_.size);
         }
     for (Client& client : clients_)
-        for (ssize_t length; (length = ::recv(client.socket.Get(), bytes.data(), bytes.size(), 0)) >= 0;
-             client.answered = true)
+        for (ssize_t length; (length = receive(client.socket)) >= 0;) {
+            if (from != server_) continue;
+            client.answered = true;
             ::sendto(socket_.Get(), bytes.data(), length, 0, client.address.Get(), client.address.size);
+        }
 }
 
 void UdpRelay::Run() {

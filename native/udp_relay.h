@@ -35,7 +35,8 @@ public:
 private:
     struct Client {
         SocketAddress address;
-        Descriptor socket;       // connected to the server
+        // Towards the server. Not connected to it, as it would keep this machine's address when that changes.
+        Descriptor socket;
         std::int64_t last = 0;   // time of its last datagram
         int datagramCount = 0;
         bool answered = false;   // whether the server has responded
