@@ -66,7 +66,7 @@ void LobbyLegionInfoPanel::Refresh() {
     commanderBar->SetPlayer(legion.LeaderUID, legion.Leader());
     memberCountText->SetText(Format("{0}/{1}", legion.CountNow, legion.CountMax()));
     weekActiveText->SetText(std::to_string(legion.WeekActive));
-    inRankText->SetText(legion.WeekActiveRank > 0 && legion.WeekActiveRank < rankedPlaces
+    inRankText->SetText(legion.WeekActiveRank > 0 && legion.WeekActiveRank <= rankedPlaces
                             ? std::to_string(legion.WeekActiveRank)
                             : LocalText("Legion.WeekActive.NotInRank"));
     RefreshDeclaration();
