@@ -102,7 +102,7 @@ void BattleBoard::BattleDetailsIndexNew::OnRefresh() {
     deadText->SetText(std::to_string(record_.dead));
     assistsText->SetText(std::to_string(record_.assists));
     monsterText->SetText(std::to_string(record_.killMonster));
-    moneyText->SetText(Format("{0:F1}k", float(record_.money) / 1000));
+    moneyText->SetText(Format("{0:F1}K", float(record_.money) / 1000));
     evalText->SetText(Format("{0:F1}", record_.eval / 10));
     ShowMarks();
     ShowHero();
