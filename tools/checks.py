@@ -245,8 +245,9 @@ def check_prizes(prizes):
             yield f"{place} can't have {money} as a prize, as players also pay with them."
     if prizes["luckyShot"]["places"][0].get("onlyOnce"):
         yield "the first place of luckyShot can't have onlyOnce, as players get it in place of what they already have."
-    for rank in duplicates(reward["rank"] for reward in prizes["ladder"]):
-        yield f"ladder has two rewards for rank {rank}: players would only get the first one."
+    for place, field in ("ladder", "rank"), ("keyMarket", "item"), ("giftCodes", "code"), ("legionShop", "item"):
+        for value in duplicates(entry[field] for entry in prizes[place]):
+            yield f"{place} has two entries with {field} {value}: players would only get the first one."
     for place in "keyMarket", "lanternFair", "smithy":
         for offer in prizes[place]:
             yield from check_limits(offer, f"an entry of {place}")
