@@ -16,6 +16,7 @@ public:
     Color background{0, 0, 0, 1};
     int depth = 0;   // lower ones draw first
     Ref<RenderTarget> target;
+    bool onlyIfShown = false;         // draws only if another camera shows its target
     Ref<Material> replacement;        // if set, draws all meshes instead of their own materials
     std::vector<DrawCall> drawings;   // drawn besides the scene, until somebody changes them
     Multicast<> BeforeDrawing;

@@ -416,6 +416,53 @@ TEST(Render, AStillScreenKeepsItsPictureUntilSomethingChanges) {
     }
 }
 
+TEST(Render, WhatMovesBehindAFullScreenIsntDrawn) {
+    Stage stage({64, 64});
+    Camera& camera = SceneObject::Create("eye").Add<Camera>();
+    camera.target = make<RenderTarget>(4, 4);
+    camera.onlyIfShown = true;
+    RectObject& moving = Place("moving", &stage.top, {}, {20, 20});
+    Box(moving, {}).SetTexture(camera.target);
+    RectObject& back = Place("back", &stage.top, {}, {80, 80});
+    const auto rests = [&] {
+        for (int i = 0; i < 4; ++i) {
+            moving.SetAnchoredPosition({float(i % 2 * 5), 0});
+            camera.background = {1, float(i % 2), 0, 1};
+            stage.Frame();
+        }
+        return !stage.device.HasNewPicture();
+    };
+    Box(back, {0, 0, 1, 1});
+    EXPECT_TRUE(rests());
+    EXPECT_EQ(PixelOf(stage.Frame(), 32, 32), Color32(0, 0, 255));
+
+    const auto holed = make<Texture>(Image{2, 1, {255, 255, 255, 255, 255, 255, 255, 0}});
+    CanvasRenderer& renderer = *back.Get<CanvasRenderer>();
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"a transparent color", [&] { Box(back, {0, 0, 1, 0.9f}); }},
+        {"it fades", [&] { renderer.SetColor({1, 1, 1, 0.9f}); }},
+        {"a hole in its picture", [&] { renderer.SetTexture(holed); }},
+        {"clipped", [&] { renderer.EnableClipping({-32, -32, 40, 64}); }},
+        {"too small", [&] { back.SetScale({0.7f, 0.7f, 1}); }},
+        {"turned", [&] { back.SetRotation(Quaternion::Euler({0, 0, 45})); }},
+        {"gone", [&] { back.SetActive(false); }}};
+    for (const auto& [what, change] : changes) {
+        change();
+        EXPECT_FALSE(rests()) << what;
+        Box(back, {0, 0, 1, 1});
+        renderer.SetColor({});
+        renderer.SetTexture(nullptr);
+        renderer.DisableClipping();
+        back.SetScale({1, 1, 1});
+        back.SetRotation({});
+        back.SetActive(true);
+        EXPECT_TRUE(rests()) << "after " << what;
+    }
+    back.SetActive(false);
+    camera.background = {0, 1, 1, 1};
+    EXPECT_EQ(PixelOf(stage.Frame(), 32, 32), Color32(0, 255, 255)) << "at once";
+}
+
 TEST(Render, ImagesAreDecodedSafely) {
     Image image{40, 30, std::vector<std::uint8_t>(40 * 30 * 4)};
     for (std::size_t i = 0; i < image.rgba.size(); ++i)

@@ -10,6 +10,22 @@ std::vector<MeshRenderer*> meshes;
 Renderer* current = nullptr;
 constexpr float screenDepthRange = 1e4f;      // of a canvas that is directly on the screen
 constexpr Color shade{0.4f, 0.4f, 0.4f, 1};   // where no light reaches, if there are any lights
+
+// Whether it covers everything that is drawn before it, as the background of a full screen does.
+bool CoversAll(const DrawCall& call, const Matrix4& toScreen) {
+    const std::vector<Vertex>& vertices = call.mesh->vertices;
+    if (vertices.size() != 4 || call.count != 6 || call.material != Material::DefaultUI() || call.clipped ||
+        call.alpha || call.tint.a < 1)
+        return false;
+    const Matrix4 toCorners = toScreen * call.toWorld;
+    constexpr Vector2 corners[]{{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};   // as VertexBuilder::AddQuad has them
+    for (std::size_t i = 0; i < 4; ++i) {
+        const Vector3 place = toCorners.Point(vertices[i].position);
+        if (place.x * corners[i].x < 1 || place.y * corners[i].y < 1 || vertices[i].color.a < 255)
+            return false;
+    }
+    return call.texture->IsOpaque();
+}
 }   // namespace
 
 const std::vector<MeshRenderer*>& MeshRenderer::All() { return meshes; }
@@ -76,21 +92,25 @@ void Renderer::DrawFrame() {
         device_.End();
     }
     for (const Ref<Camera>& camera : cameras_)
-        if (camera) Render(*camera);
-    cameras_.clear();
+        if (camera && !camera->onlyIfShown) Render(*camera);
 
-    device_.Begin(nullptr, std::nullopt, true);
     const Vector2 size = device_.ScreenSize();
-    device_.SetView({Matrix4::Orthographic(0, size.x, 0, size.y, -screenDepthRange, screenDepthRange)});
-    Guard("drawing", [&] { DrawVisible(nullptr); });
+    const Matrix4 toScreen = Matrix4::Orthographic(0, size.x, 0, size.y, -screenDepthRange, screenDepthRange);
+    Guard("drawing", [&] { Collect(nullptr, toScreen); });
+    device_.Begin(nullptr, std::nullopt, true);
+    device_.SetView({toScreen});
+    Guard("drawing", [&] { DrawCollected(); });
     device_.End();
+    cameras_.clear();
 }
 
 void Renderer::Render(Camera& camera) {
     Guard(camera, [&] { camera.BeforeDrawing(); });
+    const Matrix4 toScreen = camera.ToScreen();
+    Guard(camera, [&] { Collect(&camera, toScreen); });
     device_.Begin(camera.target, camera.clearColor ? std::optional(camera.background) : std::nullopt,
                   camera.clearDepth);
-    View view{camera.ToScreen(), camera.Owner().WorldPosition()};
+    View view{toScreen, camera.Owner().WorldPosition()};
     std::size_t lightCount = 0;
     for (const Light* light : Light::All()) {
         if (!(light->cullingMask & camera.cullingMask) || lightCount == view.lights.size()) continue;
@@ -106,14 +126,13 @@ void Renderer::Render(Camera& camera) {
         view.hazeEnd = fog.end;
     }
     device_.SetView(view);
-    Guard(camera, [&] { DrawVisible(&camera); });
+    Guard(camera, [&] { DrawCollected(); });
     Guard(camera, [&] { camera.AfterDrawing(); });
     device_.End();
 }
 
-void Renderer::CollectMeshes(const Camera& camera) {
+void Renderer::CollectMeshes(const Camera& camera, const Matrix4& toScreen) {
     const Vector3 eye = camera.Owner().WorldPosition();
-    const Matrix4 toScreen = camera.ToScreen();
     static const Ref<Material> unlit = make<Material>("Mesh/Unlit");
     for (MeshRenderer* m : MeshRenderer::All()) {
         const int layer = m->Owner().Layer();
@@ -166,12 +185,45 @@ void Renderer::CollectCanvases(const Camera* camera) {
         sorted_.push_back({{calls_[i].order, last, 0, 0}, std::uint32_t(i)});
 }
 
-void Renderer::DrawVisible(const Camera* camera) {
+void Renderer::Collect(const Camera* camera, const Matrix4& toScreen) {
     calls_.clear();
     sorted_.clear();
-    if (camera) CollectMeshes(*camera);
+    if (camera) CollectMeshes(*camera, toScreen);
     CollectCanvases(camera);
     std::sort(sorted_.begin(), sorted_.end());
+    LeaveOutCovered(toScreen);
+    DrawShownTargets();
+}
+
+// What moves behind a full screen would have the same picture drawn again and again. Masks remain, as they
+// also shape what comes later.
+void Renderer::LeaveOutCovered(const Matrix4& toScreen) {
+    const auto callOf = [&](const auto& entry) -> const DrawCall& { return calls_[entry.second]; };
+    const auto cover = std::find_if(sorted_.rbegin(), sorted_.rend(),
+                                    [&](const auto& entry) { return CoversAll(callOf(entry), toScreen); });
+    if (cover == sorted_.rend()) return;
+    const auto isMask = [&](const auto& entry) {
+        return callOf(entry).material->stencil.pass != StencilOp::Keep;
+    };
+    const auto last = cover.base() - 1;
+    sorted_.erase(std::remove_if(sorted_.begin(), last, std::not_fn(isMask)), last);
+}
+
+void Renderer::DrawShownTargets() {
+    for (Ref<Camera>& camera : cameras_) {
+        if (!camera || !camera->onlyIfShown) continue;
+        const auto shows = [&](const auto& entry) { return calls_[entry.second].texture == camera->target; };
+        if (std::ranges::none_of(sorted_, shows)) continue;
+        const Ref<Camera> shown = std::exchange(camera, nullptr);   // it draws once a frame
+        auto calls = std::exchange(calls_, {});
+        auto sorted = std::exchange(sorted_, {});
+        Render(*shown);
+        calls_ = std::move(calls);
+        sorted_ = std::move(sorted);
+    }
+}
+
+void Renderer::DrawCollected() {
     if (device_.PrefersMergedCalls()) {
         batcher_.Begin(device_);
         for (const auto& [key, index] : sorted_) batcher_.Add(calls_[index]);
@@ -180,4 +232,5 @@ void Renderer::DrawVisible(const Camera* camera) {
         for (const auto& [key, index] : sorted_) device_.Draw(calls_[index]);
     }
     calls_.clear();   // the calls keep what they draw alive
+    sorted_.clear();
 }

@@ -49,10 +49,13 @@ private:
     void Fit();
     void Draw();
     void DrawFrame();
-    void CollectMeshes(const Camera& camera);
+    void Collect(const Camera* camera, const Matrix4& toScreen);   // null: what is directly on the screen
+    void CollectMeshes(const Camera& camera, const Matrix4& toScreen);
     void Add(DrawCall&& call, int orderInGroup, float distance);   // including the passes of its shader
     void CollectCanvases(const Camera* camera);
-    void DrawVisible(const Camera* camera);   // null: what is directly on the screen
+    void LeaveOutCovered(const Matrix4& toScreen);
+    void DrawShownTargets();   // of cameras that draw only if they are shown
+    void DrawCollected();
 
     RenderDevice& device_;
     const Weak<Renderer> before_;   // takes over again when this one ends, as after a test's picture

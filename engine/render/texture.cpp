@@ -144,6 +144,14 @@ void Texture::Changed(int fromRow, int toRow) {
                     std::clamp(toRow, changedRows_.second, height_)};
 }
 
+bool Texture::IsOpaque() const {
+    if (std::exchange(examinedChangeCount_, changeCount_) == changeCount_) return isOpaque_;
+    isOpaque_ = format_ == Format::Rgba && !pixels_.empty();
+    for (std::size_t alpha = 3; isOpaque_ && alpha < pixels_.size(); alpha += 4)
+        isOpaque_ = pixels_[alpha] == 255;
+    return isOpaque_;
+}
+
 const Ref<Texture>& Texture::White() {
     static const Ref<Texture> white = [] {
         auto texture = make<Texture>(4, 4);

@@ -37,6 +37,7 @@ public:
     std::uint32_t ChangeCount() const { return changeCount_; }
     // The rows that have changed since the last call.
     std::pair<int, int> TakeChangedRows() const { return std::exchange(changedRows_, {height_, 0}); }
+    bool IsOpaque() const;   // false if any pixel is transparent, or if they are only on the device
 
     std::string name;
     bool smooth = true;   // interpolates between pixels; false: takes the nearest one
@@ -48,6 +49,10 @@ protected:
     std::vector<std::uint8_t> pixels_;
     std::uint32_t changeCount_ = 1;
     mutable std::pair<int, int> changedRows_{0, height_};
+
+private:
+    mutable std::uint32_t examinedChangeCount_ = 0;   // changeCount_ when IsOpaque looked at the pixels
+    mutable bool isOpaque_ = false;
 };
 
 // A texture that is drawn into, with depth and stencil.

@@ -26,7 +26,7 @@ Ref<UIFxSheet> UIFxSheet::Create(int id, int sizeX, int sizeY) {
     camera.orthographicSize = sheet.spaceUnitSize_.y / 2;
     camera.farPlane = 20;
     camera.cullingMask = 1u << sheetLayer;
-    camera.depth = -10;   // drawn before the cameras that show it
+    camera.onlyIfShown = true;   // effects go on playing behind a full screen
     camera.SetEnabled(false);
     sheet.camera_ = &camera;
     return &sheet;
