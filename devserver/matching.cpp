@@ -14,7 +14,8 @@ using namespace GameMsg;
 
 constexpr std::int64_t second = 1000, matchingMs = 12 * second, soloMatchingMs = 4 * second,
                        confirmationMs = 15 * second;
-// Players who have let others down play without them for so long, and can't play ranked matches.
+// Players who have let others down can't play ranked matches for so long. If they do so again in that time,
+// they also play other matches without them: friends who have missed one match still meet in the next.
 constexpr std::int64_t exclusionMs = 180 * second;
 
 int PointsOf(World& world, const Room& team) {
@@ -46,13 +47,16 @@ void Rooms::CancelMatch(Room& room) {
 }
 
 bool Rooms::MustWait(Role player) const {
-    const auto exclusion = excludedUntil_.find(player);
-    return exclusion != excludedUntil_.end() && exclusion->second >= SystemTime::Steady();
+    const auto letDown = letDowns_.find(player);
+    return letDown != letDowns_.end() && letDown->second.until >= SystemTime::Steady();
 }
 
 void Rooms::FindMatches() {
-    std::erase_if(excludedUntil_, [](const auto& other) { return other.second < SystemTime::Steady(); });
-    const auto isApart = [&](const Room::Seat& seat) { return excludedUntil_.contains(seat.player); };
+    std::erase_if(letDowns_, [](const auto& each) { return each.second.until < SystemTime::Steady(); });
+    const auto isApart = [&](const Room::Seat& seat) {
+        const auto letDown = letDowns_.find(seat.player);
+        return letDown != letDowns_.end() && letDown->second.again;
+    };
     std::map<std::tuple<RoomType, int, bool>, std::vector<const Room*>> kinds;   // by type, map and isApart
     for (const auto& [id, room] : rooms_)
         if (room.status == Room::Matching)
@@ -151,7 +155,8 @@ void Rooms::CloseMatch(const Room& room, Reason reason, Role leaver) {
             unreliablePlayers.insert(seat.player);
     if (match.People() > 1)
         for (const Role player : unreliablePlayers)
-            excludedUntil_[player] = SystemTime::Steady() + exclusionMs;
+            letDowns_.insert_or_assign(
+                player, LetDown{.until = SystemTime::Steady() + exclusionMs, .again = MustWait(player)});
     for (const std::int64_t id : match.teams) {
         Room* const team = Find(id);
         if (!team) continue;

@@ -127,7 +127,13 @@ private:
     World& world_;
     std::map<std::int64_t, Room> rooms_;
     std::int64_t lastId_ = 0;
-    std::map<Role, std::int64_t> excludedUntil_;   // players who let a match down play apart until then
+
+    struct LetDown {
+        std::int64_t until;
+        bool again;   // the player had just done so before
+    };
+
+    std::map<Role, LetDown> letDowns_;   // by players who have let a match down
     Random random_{std::random_device{}()};
 };
 }   // namespace DevServer

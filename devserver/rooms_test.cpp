@@ -387,6 +387,19 @@ TEST_F(RoomsTest, CancelingASoloSearchClosesTheRoom) {
     }
 }
 
+// Bob misses three matches in a row. Ann only plays without him after the second.
+TEST_F(RoomsTest, FriendsWhoMissAMatchMeetInTheNext) {
+    for (Connection* const player : {&ann, &bob}) EXPECT_EQ(LookFor(*player, Id::LadderCreateRoom, 5), Done);
+    EXPECT_EQ(Ask(ann, Id::LadderStartGame), Done);
+    for (const bool meet : {true, true, false}) {
+        EXPECT_EQ(Ask(bob, Id::LadderStartGame), Done);
+        Pass(12);
+        EXPECT_EQ(&RoomOf(ann) == &RoomOf(bob), meet);
+        EXPECT_EQ(Ask(ann, Id::LadderConfireEnter), Done);
+        Pass(16);
+    }
+}
+
 // Two players who look for a match meet in it; the computer takes the other seats.
 TEST_F(RoomsTest, TwoSearchingPlayersBecomeOpponents) {
     EXPECT_EQ(LookFor(ann, Id::RankLadderCreateAndMatch, 1), Done);
