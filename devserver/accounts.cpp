@@ -7,7 +7,7 @@
 #include <algorithm>
 
 namespace DevServer {
-constexpr std::int64_t tokenLifetimeMs = 10 * 60 * 1000;
+constexpr std::int64_t tokenLifetimeMs = 24 * 60 * 60 * 1000;
 
 bool Accounts::Register(std::string_view name, std::string_view password) {
     const std::string salt = RandomText(16);
@@ -29,6 +29,9 @@ std::optional<Passwords::Digest> Accounts::PasswordOf(std::string_view name) con
 }
 
 bool Accounts::SetPassword(std::string_view name, std::string_view password) {
+    database_.Do("DELETE FROM tokens WHERE role IN (SELECT roles.id FROM roles "
+                 "JOIN accounts ON account = accounts.id WHERE accounts.name = ?)",
+                 name);
     const std::string salt = RandomText(16);
     return database_.Do("UPDATE accounts SET salt = ?, digest = ? WHERE name = ?", salt,
                         PasswordDigest(password, salt), name) > 0;

@@ -23,9 +23,9 @@ public:
     // The role with which the player enters the lobby; created when first requested.
     Role RoleOf(std::string_view name);
 
-    // A token lets a role into the lobby, and back after a lost connection. It is valid for ten minutes, and
-    // longer while the role is in the lobby. A new token replaces it. After an update of the server no token
-    // is valid, as players learn only at the login that they have to update, too.
+    // A token lets a role into the lobby, and back after a lost connection, for up to a day: laptops sleep.
+    // A new token replaces it, and a new password ends it. After an update of the server no token is valid,
+    // as players learn only at the login that they have to update, too.
     std::string IssueToken(Role role);
     std::optional<Role> CheckToken(std::string_view role, std::string_view token) const;
     void ExtendToken(Role role);

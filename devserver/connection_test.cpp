@@ -52,18 +52,24 @@ TEST(DevServer, TokensExpireAndBelongToOneRole) {
     EXPECT_FALSE(accounts.CheckToken(std::to_string(role + 1), token));
     EXPECT_FALSE(Accounts(database).IsNew(role));   // the token was issued before that server's start
     EXPECT_FALSE(Accounts(database, false, 1).CheckToken(id, token)) << "the server has been updated";
-    time.Pass(9 * 60'000);
+    constexpr std::int64_t hour = 60 * 60'000;
+    time.Pass(23 * hour);
     accounts.ExtendToken(role);
-    time.Pass(9 * 60'000);
+    time.Pass(23 * hour);
     EXPECT_TRUE(accounts.CheckToken(id, token));
-    time.Pass(2 * 60'000);
+    time.Pass(2 * hour);
     EXPECT_FALSE(accounts.CheckToken(id, token));
-    EXPECT_NE(accounts.IssueToken(role), token);
+    const std::string next = accounts.IssueToken(role);
+    EXPECT_NE(next, token);
     Rows leaks = database.Query("SELECT count(*) FROM accounts, tokens WHERE salt || accounts.digest || "
                                 "tokens.digest LIKE '%' || ? || '%' OR accounts.digest LIKE '%secret%'",
                                 token);
     ASSERT_TRUE(leaks.Next());
     EXPECT_EQ(leaks.Number(0), 0);
+
+    EXPECT_TRUE(accounts.CheckToken(id, next));
+    EXPECT_TRUE(accounts.SetPassword("ann", "new"));
+    EXPECT_FALSE(accounts.CheckToken(id, next)) << "whoever knew the old password may have it";
 }
 
 TEST(DevServer, HostsTellPlayersApartWhoseNamesLookAlike) {
