@@ -92,14 +92,25 @@ std::string Language() {
     return "en";
 }
 
+// Mesa, the graphics driver, keeps compiled shaders in a file that it maps to memory. On a full disk, writing
+// there would crash the client.
+void KeepShadersOffFullDisk(const std::string& cacheFolder) {
+    constexpr std::uintmax_t neededBytes = 20'000'000;
+    std::error_code error;
+    std::filesystem::create_directories(cacheFolder, error);
+    const auto space = std::filesystem::space(cacheFolder, error);
+    if (error || space.available < neededBytes) setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
+}
+
 int Run(const Options& options) {
     FindAssets();
-    Engine engine;
-    Display display(options);
-    const Ref<Renderer> renderer = make<Renderer>(*display.device);
     ClientFolders folders = ClientFolders::ForDesktop();
     folders.package = AssetFolder();
     FileManager::SetFolders(folders);
+    KeepShadersOffFullDisk(folders.temporaryCache);
+    Engine engine;
+    Display display(options);
+    const Ref<Renderer> renderer = make<Renderer>(*display.device);
     PrefsDataManager::Open(folders.persistentData + "/settings");
     LoadTexts(Language());
     RegisterModules();
