@@ -359,8 +359,10 @@ void Rooms::ReturnToTeam(Room& room, bool afterBattle) {
     if (hadSides || fromMatch) JoinVoices(room);
     for (Room::Seat& seat : room.seats) {
         seat.ForgetHero();
-        if (afterBattle && seat.disconnectedAt)
+        if (!afterBattle) continue;
+        if (seat.disconnectedAt)
             seat.disconnectedAt = SystemTime::Steady();   // the time to return starts now
+        seat.ready = seat.isComputer;   // mates look at the results first, and say again when they are ready
     }
     if (afterBattle) {   // players return to the room after looking at the results
         PushRoomToCatchTeam push;

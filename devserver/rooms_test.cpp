@@ -740,6 +740,19 @@ TEST_F(RoomsTest, ACaughtMateLeftAloneCanStart) {
     EXPECT_EQ(Ask(bob, Id::LadderStartGame), Done);
 }
 
+// Clients show the mate as not ready after a battle, so the master couldn't know that the next one would
+// begin.
+TEST_F(RoomsTest, ACaughtMateGetsReadyForEachMatch) {
+    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    Room& room = RoomOf(ann);
+    world.rooms.Enter(room, 1, *bob.role, *ann.role);
+    EXPECT_EQ(Code(bob.Answer(Id::LadderTeamReady, R"({"readystate":true})")), Done);
+    world.rooms.ReturnToTeam(room, true);
+    EXPECT_EQ(Ask(ann, Id::LadderStartGame), MateNotReady);
+    EXPECT_EQ(Code(bob.Answer(Id::LadderTeamReady, R"({"readystate":true})")), Done);
+    EXPECT_EQ(Ask(ann, Id::LadderStartGame), Done);
+}
+
 // Otherwise the mate couldn't get ready.
 TEST_F(RoomsTest, ACaughtMateReturnsToARoomForTwo) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
