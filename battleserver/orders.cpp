@@ -184,7 +184,7 @@ void Battle::FollowOrder(Unit& unit) {
     const bool isTargetVisible = target && target->CanBeHit() && Sees(unit, *target);
     switch (order.kind) {
     case Order::GoTo:
-        WalkTo(unit, order.place, 300);
+        WalkTo(unit, order.place, goalRadiusMm);
         if (unit.way.empty()) unit.order = {};
         return;
     case Order::Attack:

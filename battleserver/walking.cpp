@@ -65,8 +65,7 @@ void Battle::Move(Unit& unit) {
         mover.face = unit.own->steerFace;
         return;
     }
-    while (!unit.way.empty() && Distance(mover.at, unit.way.front()) <= std::max(speed, 200))
-        unit.way.erase(unit.way.begin());
+    RemoveReached(unit.way, mover.at, speed);
     if (unit.way.empty()) {
         mover.kind = MoveKind::Arrived;
         return;

@@ -3,6 +3,7 @@
 #include "battle/control/events.h"
 #include "battle/effects/fx_actor_director.h"
 #include "battle/input/events.h"
+#include "battle/scene/rts_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/world_place.h"
 #include "core/app/universe.h"
@@ -14,8 +15,9 @@
 
 namespace Event = LevelEventDefine;
 
-void MoveJoystick::OnAttack() {
+void MoveJoystick::OnAttack(int distantTarget) {
     wasSentToPosition = false;
+    if (BattleMap* const map = RTSModule::Current()) map->LetServerLead(std::uint32_t(distantTarget));
     attackedAt = Clocks::Battle().Now();
 }
 
@@ -25,6 +27,7 @@ void WalkTo(const Vector3& place) {
     message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
     SetPlace(message.Dx, message.Dy, message.Dz, place);
     TellBattle(message);
+    if (BattleMap* const map = RTSModule::Current()) map->GoTo(message.IdUser, message.Dx, message.Dy);
     if (const auto* const actors = DynamicCharacterDirector::Current())
         if (auto* const effects = actors->Context()->FindTool<FXActorDirector>())
             effects->PlayCommonEffect(FXDataDefine::CLICK, place);

@@ -23,7 +23,8 @@ public:
         return IsMoving || (wasSentToPosition && hero.Moving.Value()) || std::ranges::max(deviceAngles) != -1;
     }
 
-    void OnAttack();   // the hero now follows a target, or stands still
+    // The hero now stands still, or first walks to a distant target with this id.
+    void OnAttack(int distantTarget = 0);
 
 protected:
     void OnUnload() override {

@@ -170,6 +170,27 @@ void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
     actor.isSettled = false;
 }
 
+void BattleMap::GoTo(std::uint32_t id, float x, float y) {
+    if (steered_.Id() != id) steered_ = SteeredHero(id);
+    const auto found = actors_.find(id);
+    if (found == actors_.end()) return;
+    Actor& actor = found->second;
+    const Point from = steered_.IsAhead() ? steered_.Place().at : actor.place.at;
+    steered_.GoTo(FindWay(from, {Millimetres(x), Millimetres(y)}));
+    steered_.StartIfPossible(actor.place, actor.previous, time_);
+    actor.isSettled = false;
+}
+
+void BattleMap::LetServerLead(std::uint32_t target) {
+    const auto found = actors_.find(target);
+    steered_.LetServerLead(found == actors_.end() ? std::vector<Point>()
+                                                  : FindWay(steered_.Place().at, found->second.place.at));
+}
+
+std::vector<Point> BattleMap::FindWay(Point from, Point to) const {
+    return map_->FindWay(from, FreePlace(to, *map_, obstacles_), obstacles_);
+}
+
 void BattleMap::MoveSteered(float milliseconds) {
     const auto found = actors_.find(steered_.Id());
     if (found == actors_.end()) return;

@@ -8,8 +8,8 @@
 #include <mutex>
 
 // The client's map of a battle: plays the server's frames, 20 per second, moves everybody between them, and
-// knows who is visible. The player's own hero starts to walk as soon as it is steered; the server is
-// notified, and has the last word.
+// knows who is visible. The player's own hero starts to walk as soon as it is steered or sent somewhere;
+// the server is notified, and has the last word.
 //
 // The connection's thread only passes packages in; everything else runs on the main thread. Positions are in
 // meters, with x and y on the ground and z as the height; angles are in radians.
@@ -49,6 +49,10 @@ public:
     void Update(float milliseconds);
     void Reset();   // before a new stream of frames
     void GoForward(std::uint32_t id, float direction, bool go);
+    // The server has been told that the player sends the hero there.
+    void GoTo(std::uint32_t id, float x, float y);
+    // The server has been told that the player's hero attacks or casts.
+    void LetServerLead(std::uint32_t target);   // to which it walks first; 0: it stands
     void NotifyPath(std::uint32_t id, bool on);
 
     std::uint32_t Frame() const { return frame_; }
@@ -86,6 +90,7 @@ private:
     void Play(const Frames::Packet& packet);
     void Apply(const Frames::MapObject& object);
     void Apply(const MoverPlace& place);
+    std::vector<Point> FindWay(Point from, Point to) const;   // its corners
     void MoveSteered(float milliseconds);
     void ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame);
     Position At(const MoverPlace& place, MoveKind type) const;

@@ -374,6 +374,56 @@ TEST_F(Maps, MoveOrdersOverrideLocalSteering) {
     EXPECT_NEAR(last.x, Metres(map.Find(1)->at.x), 0.2);
 }
 
+// The player clicks behind the house. The server learns of that four frames later.
+TEST_F(Maps, ThePlayersHeroFollowsAClickAtOnce) {
+    Begin();
+    const WalkMap ground(drawing);
+    const Point goal{6500, 7000};
+    MoverPlace server = hero;
+    std::vector<Point> way;
+    map.GoTo(1, Metres(goal.x), Metres(goal.y));
+    for (std::uint32_t frame = 1; frame <= 90; ++frame) {
+        Step(server, ground, {});
+        if (frame == 5) way = ground.FindWay(server.at, goal);
+        RemoveReached(way, server.at, server.speed);
+        if (Distance(server.at, goal) <= goalRadiusMm) way.clear();
+        server.kind = !way.empty() ? MoveKind::Follows : frame < 5 ? MoveKind::Stands : MoveKind::Arrived;
+        if (!way.empty()) server.face = FaceOf(way.front() - server.at);
+        Send(frame, {server});
+        const BattleMap::Position before = last;
+        map.Update(50);
+        if (frame > 1) EXPECT_LT(std::hypot(last.x - before.x, last.y - before.y), 0.2) << frame;
+        if (frame == 2) EXPECT_LT(last.x, 15.9);
+    }
+    EXPECT_LE(Distance(server.at, goal), goalRadiusMm);
+    EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
+    EXPECT_FLOAT_EQ(last.y, Metres(server.at.y));
+    EXPECT_EQ(Said(), "goal ");
+}
+
+// On its way west, the hero is told to attack: at once, or a distant enemy in the west.
+TEST_F(Maps, ThePlayersHeroStandsOrWalksOnToAttack) {
+    for (const std::uint32_t distantTarget : {0, 2}) {
+        map.Reset();
+        Begin();
+        map.GoTo(1, 6, 2);
+        MoverPlace server = hero;
+        server.face = 32768;
+        for (std::uint32_t frame = 1; frame <= 44; ++frame) {
+            if (frame == 20) map.LetServerLead(distantTarget);
+            const bool walks = frame > 4 && (frame < 24 || distantTarget);
+            server.at.x -= walks ? 170 : 0;
+            server.kind = walks ? MoveKind::Follows : MoveKind::Stands;
+            Send(frame, {server});
+            const float before = last.x;
+            map.Update(50);
+            if (frame > 20) EXPECT_NEAR(before - last.x, distantTarget ? 0.15 : 0, 0.08) << frame;
+        }
+        EXPECT_NEAR(last.x, Metres(server.at.x), 0.18);
+        Said();
+    }
+}
+
 TEST_F(Maps, PushesOverrideLocalSteering) {
     Begin();
     shown = false;

@@ -5,6 +5,10 @@ void Add(std::vector<Obstacle>& obstacles, const Obstacle& obstacle) {
     obstacles.insert(std::ranges::upper_bound(obstacles, obstacle.id, {}, &Obstacle::id), obstacle);
 }
 
+void RemoveReached(std::vector<Point>& way, Point at, int speed) {
+    while (!way.empty() && Distance(at, way.front()) <= std::max(speed, 200)) way.erase(way.begin());
+}
+
 Point FreePlace(Point place, const WalkMap& map, const std::vector<Obstacle>& obstacles) {
     for (const Obstacle& obstacle : obstacles) {
         const Point away = place - obstacle.at;

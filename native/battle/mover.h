@@ -22,10 +22,14 @@ struct MoverPlace {
     bool operator==(const MoverPlace&) const = default;
 };
 
+constexpr int goalRadiusMm = 300;   // a hero that is sent somewhere stops so close to it
+
 // Inserts an obstacle in the order of ids, which determines who is pushed where.
 void Add(std::vector<Obstacle>& obstacles, const Obstacle& obstacle);
 
 // Moves by one frame, sliding along walls and obstacles.
 void Step(MoverPlace& mover, const WalkMap& map, const std::vector<Obstacle>& obstacles);
+// Removes the first corners if somebody at that place has reached them. Speed: millimeters per frame.
+void RemoveReached(std::vector<Point>& way, Point at, int speed);
 // The nearest place outside of walls and obstacles.
 Point FreePlace(Point place, const WalkMap& map, const std::vector<Obstacle>& obstacles);

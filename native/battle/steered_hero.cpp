@@ -8,8 +8,21 @@ void SteeredHero::Steer(Face face, bool walks) {
     constexpr int minTurn = 65536 * 5 / 360;   // smaller ones aren't sent to the server
     const bool turns = std::abs(std::int16_t(face - sentFace_)) >= minTurn;
     needsSending_ |= walks != walks_ || (walks && turns);
+    if (walks) GoTo({});
     walks_ = walks;
     face_ = face;
+}
+
+void SteeredHero::GoTo(std::vector<Point> way) {
+    if (walks_) return;
+    wayToGoal_ = std::move(way);
+    shortSteps_ = 0;
+}
+
+void SteeredHero::LetServerLead(std::vector<Point> way) {
+    if (wayToGoal_.empty()) return;
+    wayToGoal_ = std::move(way);
+    if (!shortSteps_) shortSteps_ = 2 * usualLead_ + 1;
 }
 
 bool SteeredHero::NeedsSending(float milliseconds) {
@@ -37,8 +50,13 @@ Point SteeredHero::SeenAt() const {
 // Pushed, or in a dash.
 static bool Flies(const MoverPlace& mover) { return mover.kind == MoveKind::Follows && !mover.speed; }
 
+void SteeredHero::Stop() {
+    isAhead_ = false;
+    wayToGoal_.clear();
+}
+
 void SteeredHero::StartIfPossible(const MoverPlace& server, const MoverPlace& previous, float time) {
-    if (isAhead_ || !walks_ || Flies(server)) return;
+    if (isAhead_ || !WantsToWalk() || Flies(server)) return;
     isAhead_ = true;
     place_ = server;
     previous_ = previous;
@@ -46,12 +64,12 @@ void SteeredHero::StartIfPossible(const MoverPlace& server, const MoverPlace& pr
     way_ = {server.at};
     stepsAstray_ = 0;
     // If the server knows already that it walks, it will never be ahead by itself.
-    longSteps_ = needsSending_ ? 0 : 2 * usualLead_;
+    longSteps_ = needsSending_ || !walks_ ? 0 : 2 * usualLead_;
 }
 
 void SteeredHero::OnChange(const MoverPlace& server) {
     if (server.kind == MoveKind::PutThere) Stop();
-    if (!walks_ && !server.IsMoving()) way_.clear();   // it has stopped there, too
+    if (!WantsToWalk() && !server.IsMoving()) way_.clear();   // it has stopped there, too
 }
 
 void SteeredHero::Move(float milliseconds, const MoverPlace& server, bool isLed, const WalkMap& map,
@@ -66,30 +84,48 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
     previous_ = place_;
     if (!stepsLeft_) return;   // the server's frames are very late
     --stepsLeft_;
-    isLed |= !walks_ && server.kind == MoveKind::Follows;   // by a click on the ground
     constexpr int maxStepsAstray = 8;
     const bool returns = stepsAstray_ > maxStepsAstray;
-    const bool walks = walks_ && server.speed && !isLed && !returns;
-    // The server has yet to learn that the hero has stopped.
-    const MoveKind kind = server.kind == MoveKind::Walks ? MoveKind::Stands : server.kind;
-    place_.kind = walks ? MoveKind::Walks : kind;
-    place_.face = walks ? face_ : server.face;
+    if (isLed || returns) wayToGoal_.clear();
+    RemoveReached(wayToGoal_, place_.at, server.speed);
+    if (!wayToGoal_.empty() && Distance(place_.at, wayToGoal_.back()) <= goalRadiusMm) wayToGoal_.clear();
+    const bool wantsToWalk = WantsToWalk(), walks = wantsToWalk && server.speed && !isLed && !returns;
+    // The server had time enough to bring it here, but leads it elsewhere.
+    const bool isDueHere = way_.empty() || way_.front() == way_.back();
+    isLed |= !wantsToWalk && server.kind == MoveKind::Follows && isDueHere;
+    if (walks) {
+        place_.kind = walks_ ? MoveKind::Walks : MoveKind::Follows;
+        place_.face = walks_ ? face_ : FaceOf(wayToGoal_.front() - place_.at);
+    } else if (server.IsMoving() && (returns || !isLed)) {   // on the server, it has yet to stop
+        place_.kind = server.kind == MoveKind::Follows ? MoveKind::Arrived : MoveKind::Stands;
+    } else {
+        place_.kind = server.kind;
+        place_.face = server.face;
+    }
     if (server.speed)
         place_.speed = server.speed;
-    else if (walks_)
+    else if (wantsToWalk)
         return;   // something holds it, mostly just a cast, and then it goes on from here
-    const bool catchesUp = walks && longSteps_;
+    const bool catchesUp = walks && longSteps_, slowsDown = walks && !catchesUp && shortSteps_;
     if (catchesUp) {
         --longSteps_;
         place_.speed += place_.speed / 2;
     }
+    if (slowsDown) {
+        --shortSteps_;
+        place_.speed /= 2;
+    }
     Step(place_, map, obstacles);
 
-    if (isLed || returns) way_.clear();
+    const bool isCaughtUp = slowsDown && !shortSteps_;
+    if (isCaughtUp) wayToGoal_.clear();
+    if (isLed || returns || isCaughtUp) way_.clear();
     way_.push_back(place_.at);
-    if (std::ssize(way_) > maxStepsAhead) way_.pop_front();
+    // While it stands, the server catches up with it, so the first steps no longer count.
+    const int memory = wantsToWalk ? maxStepsAhead : std::min(usualLead_ + 3, maxStepsAhead);
+    while (std::ssize(way_) > memory) way_.pop_front();
     const auto past = std::ranges::min_element(way_, {}, [&](Point at) { return Distance(at, server.at); });
-    if (walks && !catchesUp) usualLead_ = Distance(*past, place_.at) / place_.speed;
+    if (walks && !catchesUp && !slowsDown) usualLead_ = Distance(*past, place_.at) / place_.speed;
     const Point missing = server.at - *past;
     const int distance = Length(missing);
     constexpr int astrayMm = 500, maxErrorMm = 2500;
@@ -99,5 +135,5 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
     const Point pull = WithLength(missing, walks ? distance / 8 : std::min(distance, maxPull));
     for (Point& at : way_) at = at + pull;
     place_.at = way_.back();
-    if (!walks_ && previous_.at == server.at) Stop();
+    if (!wantsToWalk && previous_.at == server.at) Stop();
 }

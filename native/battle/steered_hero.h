@@ -2,9 +2,9 @@
 #include "native/battle/mover.h"
 #include <deque>
 
-// The player's own hero while it is steered by keys or a stick. It obeys at once, but the server learns of
-// that a moment later, and its frames take another moment. So the player sees the hero some steps ahead of
-// where the server has it.
+// The player's own hero while it is steered by keys or a stick, or goes where the player has clicked. It
+// obeys at once, but the server learns of that a moment later, and its frames take another moment. So the
+// player sees the hero some steps ahead of where the server has it.
 //
 // On the server, the hero soon takes the same steps. So the last ones are remembered: as long as the server
 // has the hero at one of them, all is well. If not, something has happened that the client couldn't know, and
@@ -12,6 +12,9 @@
 //
 // That doesn't help where a wall is between the two, as the hero may take one way around a corner here and
 // another one on the server. After some steps, it returns straight to where the server has it.
+//
+// After a click, client and server both find the way, mostly the same. If the hero is to attack or cast, only
+// the server knows where it walks: the hero slows down until the server has caught up, and is then led.
 //
 // Whoever is pushed, dashes or is put somewhere can't be steered. Meanwhile the hero isn't ahead, but where
 // the server has it, like everybody else. Then some longer steps bring it ahead again, or it would obey late.
@@ -27,6 +30,9 @@ public:
     Face Direction() const { return face_; }
     bool NeedsSending(float milliseconds);   // true if the server must be notified now
     void OnReconnect();
+    // The server learns of these from others. The way has only its corners; if it is empty, the hero stands.
+    void GoTo(std::vector<Point> way);
+    void LetServerLead(std::vector<Point> way);   // way: where it probably walks
 
     // ---- Where the player sees it
     bool IsAhead() const { return isAhead_; }   // false: where the server has it
@@ -38,7 +44,7 @@ public:
     // From now on it is ahead, if the player steers it and nothing prevents that. Time: milliseconds since
     // the server's last frame.
     void StartIfPossible(const MoverPlace& server, const MoverPlace& previous, float time);
-    void Stop() { isAhead_ = false; }
+    void Stop();
     void OnFrame() { stepsLeft_ = maxStepsAhead; }
     void OnChange(const MoverPlace& server);   // it starts, turns, stops or is put somewhere
     // Takes its next steps. isLed: others determine where it walks.
@@ -49,6 +55,7 @@ private:
     static constexpr int maxStepsAhead = 10;   // each takes as long as a frame
     static constexpr float sendingPauseMs = 100;
 
+    bool WantsToWalk() const { return walks_ || !wayToGoal_.empty(); }
     void TakeStep(const MoverPlace& server, bool isLed, const WalkMap& map,
                   const std::vector<Obstacle>& obstacles);
 
@@ -56,11 +63,13 @@ private:
     bool walks_ = false, isAhead_ = false, needsSending_ = false;
     Face face_ = 0, sentFace_ = 0;   // the direction that the player wants, and the one last sent
     float msSinceSent_ = sendingPauseMs;
+    std::vector<Point> wayToGoal_;   // after a click: the corners that are left
     MoverPlace place_, previous_;
     float time_ = 0;
     int stepsLeft_ = 0;       // which it can take before the next frame comes
     std::deque<Point> way_;   // its last steps
     int usualLead_ = 0;       // how many steps it was ahead when it last walked
     int longSteps_ = 0;       // how many are left until it is that far ahead again
+    int shortSteps_ = 0;      // how many are left until the server has caught up, and leads it
     int stepsAstray_ = 0;     // for how many the server has had it far from all of these
 };

@@ -182,7 +182,8 @@ bool ActorSkillHelper::NotAttack(const DynamicCharacter& actor) {
 void ActorSkillHelper::SendAttack(const DynamicCharacter& actor, const DynamicCharacter* target,
                                   int skillID) {
     if (!target) return;
-    MoveJoystick::Instance().OnAttack();
+    const Skill blow = GetSkill(actor, SK_ATTACK, false);
+    MoveJoystick::Instance().OnAttack(blow && blow->IsInAttackRange(target) ? 0 : target->InstanceID());
     GameMsg::MsgPlayerAttackTarget attack;
     attack.IdUser = std::uint64_t(actor.InstanceID());
     attack.IdTarget = std::uint64_t(target->InstanceID());
