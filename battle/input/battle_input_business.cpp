@@ -162,7 +162,8 @@ void BattleInputBusiness::OnUpdate(float elapse) {
         BattleMinimapDataMgr::Instance().usingTalentDeliver() || (attack && attack->IsCovered());
     pad.IsBattleCovered = pad.RecvTime && isCovered && !isOpening();
     constexpr float attackIntervalSeconds = 0.25f;
-    const bool attacks = attack && (attack->IsAttackHeld() || isAttackKeyHeld_) && !over_;
+    // The desktop may keep to itself that the mouse was released while another window was in front.
+    const bool attacks = attack && (attack->IsAttackHeld() || isAttackKeyHeld_) && !over_ && !IsAway();
     secondsSinceAttack_ = attacks ? secondsSinceAttack_ + elapse : 0;
     if (secondsSinceAttack_ < attackIntervalSeconds) return;
     secondsSinceAttack_ = 0;

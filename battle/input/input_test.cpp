@@ -655,6 +655,11 @@ TEST_F(Aiming, AFingerOnTheAttackButtonKeepsAttacking) {
     Frames(2);
     EXPECT_TRUE(strikes());
     EXPECT_TRUE(strikes());
+    for (const bool isAway : {true, false}) {   // another window has the keyboard
+        engine.Input().PostAxis("Away", isAway);
+        Frames(2);
+        EXPECT_EQ(strikes(), !isAway);
+    }
     finger.Lift();
     Frames(2);
     EXPECT_FALSE(strikes());
