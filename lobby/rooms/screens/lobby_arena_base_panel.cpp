@@ -46,6 +46,8 @@ std::string LobbyArenaBasePanel::GetTerrainName() {
 
 void LobbyArenaBasePanel::OnReconnectRefreshHeroSlot() {
     ShowStartButton();
+    // The search may have ended while the connection was lost.
+    if (!RoomMgr::Instance().IsMatching()) OnUpdateMatchState(FSMAction::Exit);
     Raise(LobbyEvent::FRIEND_REFRESH);
 }
 

@@ -130,7 +130,8 @@ TEST_F(RoomPanels, StartAndCancelButtonsFollowTheRoom) {
     info.States = RoomStates::Matching;
     Raise(LobbyEvent::ROOM_TEAM_MATCH_VIEW, FSMAction::Idle);   // follows the room's state
     EXPECT_EQ(buttons(), std::pair(false, true));
-    Raise(LobbyEvent::ROOM_TEAM_MATCH_VIEW, FSMAction::Exit);
+    info.States = RoomStates::Teaming;   // the search ended while the connection was lost
+    Raise(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     EXPECT_EQ(buttons(), std::pair(true, false));
     info.SetMasterUid("2");
     Raise(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW);
