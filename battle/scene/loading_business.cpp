@@ -35,6 +35,7 @@
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/theme_manager.h"
+#include "core/panels/windows/common_window_mgr.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/events.h"
@@ -199,6 +200,8 @@ void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
     // While a battle loads, both its scene and the loading scene contain this business.
     const SceneUniverse* const focused = SceneUniverseMgr::Instance().FocusScene();
     if (focused && focused->sceneType() != Core().SceneType()) return;
+    // The lobby and the battle server may both say so.
+    if (CommonWindowMgr::Instance().HasWindow(error.errorCode)) return;
     WindowOptions options;
     options.priority = error.priority;
     options.okCallback = [self = Weak(this)](bool) {

@@ -8,7 +8,6 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
 #include "lobby/ports/offline.h"
-#include "lobby/records/battle_end_data.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/lobby_requests.h"
@@ -168,9 +167,7 @@ void LobbyReconnectManager::ResetIdleStatusPanel() {
         // A referee watches with a delay and still sees what happened before the end.
         if (Ports::LocalServerMgr::Running() || SummonerMgr::Instance().IsReferee()) return;
         GameUI::Window::CloseAllTipPanel();   // such as the question whether to reconnect to the battle
-        if (BattleResultData::Instance().battleEndData.bLobbyEnd)
-            return ReconnectHelper::EndBattle("Battle.End", UIEnum::WindowsPriority::BattleEnd);
-        return ReconnectHelper::BattleEndBackLobby();
+        return ReconnectHelper::EndBattle("Battle.End", UIEnum::WindowsPriority::BattleEnd);
     }
     for (const char* panel : {"LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match",
                               "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})

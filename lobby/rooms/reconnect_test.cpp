@@ -2,7 +2,6 @@
 #include "core/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "lobby/lobby_module.h"
-#include "lobby/records/battle_end_data.h"
 #include "lobby/rooms/enter_room_business.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/lobby_reconnect_manager.h"
@@ -112,18 +111,10 @@ TEST_F(LobbyReconnectThreads, ThePlayersRoomAndBattleAreRestored) {
         }
     EXPECT_TRUE(user.IsInCombat);
 
-    // The battle ended meanwhile, and the lobby has reported how.
-    bool& isSettled = BattleResultData::Instance().battleEndData.bLobbyEnd;
-    isSettled = true;
+    // The battle ended meanwhile, or its server was restarted: the player isn't asked any more whether to
+    // return to it, but reads that it is over.
     user.UserState.SetValue(UserState::Battle);
     Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
     EXPECT_EQ(Windows(), "data closed Battle.End ");
-    isSettled = false;
-
-    // The server was restarted: players are no longer asked whether to return to the battle.
-    user.UserState.SetValue(UserState::Battle);
-    Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
-    EXPECT_EQ(Windows(), "data closed ");
-    EXPECT_FALSE(user.IsInCombat);
 }
 }   // namespace
