@@ -17,6 +17,7 @@ void LobbyHeartBeat::Start() {
     run_ = true;
     interval_ = rate_;
     started_ = SystemTime::Steady();
+    clockOffset_ = SystemTime::Utc() - started_;
     ListenTo<&LobbyHeartBeat::OnAnswer>(listening_, this, LevelEventDefine::Remote_Hearbeat);
     SendHeartBeat();
 }
@@ -26,13 +27,16 @@ void LobbyHeartBeat::Stop() {
     listening_.Clear();
 }
 
+void LobbyHeartBeat::GiveUp(const char* reason) {
+    GameLogging::Info(reason);
+    remote_.ReportStatus({ConnectStatus::Timeout, SocketErrorType::HeartBeatTimeout});
+    Stop();
+}
+
 void LobbyHeartBeat::SendHeartBeat() {
     const std::int64_t now = SystemTime::Steady();
-    if (double(now - std::max(started_, remote_.LastPackageAt())) > rate_ * 2000.0) {
-        GameLogging::Info("No response from the server; reconnecting");
-        remote_.ReportStatus({ConnectStatus::Timeout, SocketErrorType::HeartBeatTimeout});
-        return Stop();
-    }
+    if (double(now - std::max(started_, remote_.LastPackageAt())) > rate_ * 2000.0)
+        return GiveUp("No response from the server; reconnecting");
     delayTimeStart_ = now;
     remote_.SendMessage(GameMsg::HeartBeat(), PackageType::PKG_HEARTBEAT);
 }
@@ -46,6 +50,12 @@ void LobbyHeartBeat::OnAnswer(const RemoteHeartbeatArgs& answer) {
 
 void LobbyHeartBeat::OnUpdate(float elapse) {
     if (!run_) return;
+    // Only the time of day goes on while the device sleeps. The server has mostly given the client up by
+    // then, and the client's idea of the lobby's time is late.
+    constexpr int toleratedSleepMs = 5000;
+    const std::int64_t offset = SystemTime::Utc() - SystemTime::Steady();
+    if (offset - std::exchange(clockOffset_, offset) > toleratedSleepMs)
+        return GiveUp("The device has slept; reconnecting");
     interval_ -= elapse;
     if (interval_ <= 0) {
         interval_ = rate_;

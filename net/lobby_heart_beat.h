@@ -3,9 +3,9 @@
 #include "net/remote_parts.h"
 
 // Keeps a connection alive at the interval that its server wants, and reports it as lost after twice that
-// time without a sign of life. For the small server, the interval is `heartbeat` in devserver/world.h. This
-// class also measures the ping shown in the lobby, which is updated now and then, and at once when it gets
-// much better.
+// time without a sign of life, or once the device has slept. For the small server, the interval is
+// `heartbeat` in devserver/world.h. This class also measures the ping shown in the lobby, which is updated
+// now and then, and at once when it gets much better.
 class LobbyHeartBeat final : public IHeartBeat {
 public:
     static constexpr float PingEventInterval = 45;   // seconds
@@ -18,6 +18,7 @@ public:
 
 private:
     void Start();
+    void GiveUp(const char* reason);
     void SendHeartBeat();
     void OnAnswer(const struct RemoteHeartbeatArgs& answer);
 
@@ -27,4 +28,5 @@ private:
     float rate_ = 0, interval_ = 0, pingEvent_ = 0;   // seconds
     int shown_ = 0;                                   // the ping last reported, in milliseconds
     std::int64_t started_ = 0, delayTimeStart_ = 0;   // SystemTime::Steady()
+    std::int64_t clockOffset_ = 0;                    // from SystemTime::Steady() to Utc()
 };

@@ -388,6 +388,14 @@ TEST_F(RemoteThreads, HeartbeatsKeepTheConnectionAlive) {
     EXPECT_GE(peer.Connections(), 3);   // the second one was silent, too
 }
 
+TEST_F(RemoteThreads, ReconnectsOnceTheDeviceHasSlept) {
+    FakeTime time;
+    ASSERT_TRUE(ConnectLobby());
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    time.Sleep(60'000);
+    EXPECT_TRUE(Until([&] { return peer.Connections() == 2 && Ready(LOBBY); }));
+}
+
 TEST_F(RemoteThreads, ReconnectsToTheLobby) {
     ASSERT_TRUE(ConnectLobby());
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
