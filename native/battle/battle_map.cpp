@@ -113,6 +113,7 @@ void BattleMap::Apply(const MoverPlace& place) {
     for (Obstacle& obstacle : obstacles_)
         if (obstacle.id == place.id) obstacle.at = place.at;
     events_.OnRelation(At(place, MoveKind::PutThere));
+    actor.stoodAt = place.at;
     actor.reportedFace = place.face;
 }
 
@@ -240,6 +241,10 @@ void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame)
         return;
     }
     actor.isSettled = !isAhead;
+    // It may have come here in frames that were played at once.
+    if (actor.reportedKind == MoveKind::Stands && actor.stoodAt != place.at)
+        events_.OnRelation(At(place, MoveKind::PutThere));
+    actor.stoodAt = place.at;
     if (actor.reportedKind != MoveKind::Stands) {
         events_.OnRelation(At(place, actor.reportedKind));
         if (place.kind == MoveKind::Arrived)

@@ -81,6 +81,7 @@ private:
         Frames::MapObject object;
         MoveKind reportedKind = MoveKind::Stands;
         Face reportedFace = 0;
+        Point stoodAt;            // when it last stood
         bool isSettled = false;   // there is nothing to report
     };
 

@@ -219,6 +219,16 @@ TEST_F(Maps, CatchUpWithTheServerWithoutLeaps) {
     EXPECT_LE(sent, map.Frame() + 1);
 }
 
+// After a break of the line, many frames are played at once. In these, somebody walks and stops again.
+TEST_F(Maps, EverybodyIsSeenWhereTheyStandAfterABreak) {
+    Begin();
+    for (std::uint32_t frame = 1; frame <= 30; ++frame)
+        Send(frame, {{.id = 2, .at = {4000 + 170 * int(std::min(frame, 10u)), 2000}, .speed = 170}});
+    map.Update(50);
+    EXPECT_EQ(last.id, 2u);
+    EXPECT_FLOAT_EQ(last.x, 5.7f);
+}
+
 TEST_F(Maps, ThePlayersHeroMovesAtOnceAndEndsInSync) {
     Begin();
     MoverPlace server = hero;
@@ -357,6 +367,27 @@ TEST_F(Maps, ThePlayersHeroReturnsFromTheWrongSideOfAWall) {
     }
     EXPECT_NEAR(last.x, Metres(server.at.x), 0.2);
     EXPECT_NEAR(last.y, Metres(server.at.y), 0.2);
+}
+
+// The server doesn't learn of the steering, and before the hero has returned, the line breaks. Meanwhile the
+// server leads the hero far away.
+TEST_F(Maps, AfterABreakThePlayersHeroIsAtOnceWhereTheServerHasIt) {
+    for (std::uint32_t breaksAt = 10; breaksAt < 40; ++breaksAt) {
+        map.Reset();
+        Begin(breaksAt == 10 ? "synced " : "synced go180 ");
+        map.GoForward(1, float(M_PI), true);
+        MoverPlace server = hero;
+        server.kind = MoveKind::Stands;
+        for (std::uint32_t frame = 1; frame < breaksAt; ++frame) {
+            Send(frame, {server});
+            map.Update(50);
+        }
+        server.at = {4000, 7000};
+        for (std::uint32_t frame = breaksAt; frame < breaksAt + 30; ++frame) Send(frame, {server});
+        for (int i = 0; i < 3; ++i) map.Update(50);
+        EXPECT_LT(std::hypot(last.x - 4, last.y - 7), 1) << breaksAt;
+        Said();
+    }
 }
 
 TEST_F(Maps, MoveOrdersOverrideLocalSteering) {

@@ -129,7 +129,7 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
     const Point missing = server.at - *past;
     const int distance = Length(missing);
     constexpr int astrayMm = 500, maxErrorMm = 2500;
-    if (distance > maxErrorMm && !returns) return Stop();
+    if (distance > (returns ? 2 * maxErrorMm : maxErrorMm)) return Stop();
     stepsAstray_ = distance > astrayMm ? stepsAstray_ + 1 : 0;
     const int maxPull = returns ? 2 * place_.speed : place_.speed;
     const Point pull = WithLength(missing, walks ? distance / 8 : std::min(distance, maxPull));
