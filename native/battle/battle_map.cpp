@@ -143,6 +143,7 @@ void BattleMap::Update(float milliseconds) {
         if (frames) break;
     }
     time_ = std::min<float>(time_, VirtualTime::ONE_FRAME_TIME);   // the next frame is late
+    msSinceFrame_ = hasNewFrame ? 0 : msSinceFrame_ + milliseconds;
     MoveSteered(milliseconds);
     for (auto& [id, actor] : actors_) ReportMovement(id, actor, hasNewFrame);
     if (synced_ && steered_.NeedsSending(milliseconds))
@@ -228,7 +229,10 @@ void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame)
     const bool isAhead = id == steered_.Id() && steered_.IsAhead();
     const MoverPlace& place = isAhead ? steered_.Place() : actor.place;
     const MoverPlace& before = isAhead ? steered_.Previous() : actor.previous;
-    const bool isMoving = place.IsMoving() || place.at != before.at;
+    constexpr int maxNudgeMm = 20;        // by which the server corrects a hero that stands
+    constexpr float maxSilenceMs = 500;   // then everybody stands, instead of running on the spot
+    const bool isSilent = msSinceFrame_ > maxSilenceMs;
+    const bool isMoving = !isSilent && (place.IsMoving() || Distance(place.at, before.at) > maxNudgeMm);
     if (isMoving) {
         if (place.IsMoving() || actor.reportedKind == MoveKind::Stands)
             actor.reportedKind = place.IsMoving() ? place.kind : MoveKind::Follows;
@@ -240,10 +244,12 @@ void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame)
         if (isShown || hasNewFrame) actor.reportedFace = place.face;
         return;
     }
-    actor.isSettled = !isAhead;
-    // It may have come here in frames that were played at once.
-    if (actor.reportedKind == MoveKind::Stands && actor.stoodAt != place.at)
-        events_.OnRelation(At(place, MoveKind::PutThere));
+    actor.isSettled = !isAhead && !isSilent;
+    if (actor.reportedKind == MoveKind::Stands && actor.stoodAt != place.at) {
+        // The server has nudged it, or it came here in frames that were played at once.
+        const bool isNudged = Distance(actor.stoodAt, place.at) <= maxNudgeMm;
+        events_.OnRelation(At(place, isNudged ? MoveKind::Stands : MoveKind::PutThere));
+    }
     actor.stoodAt = place.at;
     if (actor.reportedKind != MoveKind::Stands) {
         events_.OnRelation(At(place, actor.reportedKind));

@@ -110,8 +110,9 @@ private:
     std::vector<std::uint32_t> paths_;   // actors whose paths are reported
     SteeredHero steered_;
     std::uint32_t frame_ = 0;
-    float time_ = 0;      // milliseconds since the last frame
-    float spareMs_ = 0;   // how much later the frames of the last seconds could have come
+    float time_ = 0;           // milliseconds since the last frame, until the next one is due
+    float msSinceFrame_ = 0;   // goes on if the next one is late
+    float spareMs_ = 0;        // how much later the frames of the last seconds could have come
     int camp_ = -1;
     bool open_ = false;
 };

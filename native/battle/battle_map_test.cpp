@@ -259,7 +259,7 @@ TEST_F(Maps, ThePlayersHeroMovesAtOnceAndEndsInSync) {
     }
     map.GoForward(1, 0, false);
     for (int i = 0; i < 20; ++i) step();
-    EXPECT_EQ(Said(), "go180 hold pause13 ");
+    EXPECT_EQ(Said(), "go180 pause13 hold face ");
     EXPECT_LT(farthest, 0.6f);
     EXPECT_LT(server.at.x, 13000);
     EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
@@ -289,6 +289,7 @@ TEST_F(Maps, ThePlayersHeroWalksEvenlyAndStopsAtOnce) {
     const float x = last.x;
     map.Update(20);
     EXPECT_FLOAT_EQ(last.x, x) << "without the server's frames, it doesn't go far";
+    EXPECT_THAT(Said(), EndsWith("pause13 ")) << "and doesn't run on the spot";
 }
 
 // The server learns of the steering four frames later.
@@ -419,17 +420,21 @@ TEST_F(Maps, ThePlayersHeroFollowsAClickAtOnce) {
         RemoveReached(way, server.at, server.speed);
         if (Distance(server.at, goal) <= goalRadiusMm) way.clear();
         server.kind = !way.empty() ? MoveKind::Follows : frame < 5 ? MoveKind::Stands : MoveKind::Arrived;
-        if (!way.empty()) server.face = FaceOf(way.front() - server.at);
+        if (!way.empty())
+            server.face = Face(FaceOf(way.front() - server.at) + 300);   // not quite the same way
         Send(frame, {server});
         const BattleMap::Position before = last;
         map.Update(50);
-        if (frame > 1) EXPECT_LT(std::hypot(last.x - before.x, last.y - before.y), 0.2) << frame;
+        const double moved = std::hypot(last.x - before.x, last.y - before.y);
+        if (frame > 1) EXPECT_LT(moved, 0.2) << frame;
+        if (frame > 1 && moved < 0.02)
+            EXPECT_THAT(said, StartsWith("goal")) << "it runs on the spot in frame " << frame;
         if (frame == 2) EXPECT_LT(last.x, 15.9);
     }
     EXPECT_LE(Distance(server.at, goal), goalRadiusMm);
     EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
     EXPECT_FLOAT_EQ(last.y, Metres(server.at.y));
-    EXPECT_EQ(Said(), "goal ");
+    EXPECT_EQ(Said(), "goal face ");
 }
 
 // On its way west, the hero is told to attack: at once, or a distant enemy in the west.
