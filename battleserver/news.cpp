@@ -80,7 +80,8 @@ Frames::MapObject MapObjectOf(const Unit& unit) {
     if (unit.Is(Kinds::buildings | Kinds::untouchable) || unit.Has(EffectKind::reveal))
         object.flags |= MapObject::AlwaysSeen;
     if (unit.Has(EffectKind::hide)) object.flags |= MapObject::Hidden;
-    if (unit.Has(EffectKind::taunt) || Battle::IsSteeringSuspended(unit)) object.flags |= MapObject::Led;
+    if (!unit.IsAlive() || unit.Has(EffectKind::taunt) || Battle::IsSteeringSuspended(unit))
+        object.flags |= MapObject::Led;
     return object;
 }
 }   // namespace

@@ -391,6 +391,24 @@ TEST_F(Maps, AfterABreakThePlayersHeroIsAtOnceWhereTheServerHasIt) {
     }
 }
 
+// It dies while the player steers it. The server learns of everything six frames later.
+TEST_F(Maps, ADeadHeroLiesWhereTheServerHasIt) {
+    Begin();
+    map.GoForward(1, float(M_PI), true);
+    MoverPlace server = hero;
+    for (std::uint32_t frame = 1; frame <= 30; ++frame) {
+        const bool isDead = frame > 16, walks = frame > 6 && !isDead;
+        server.at.x -= walks ? 170 : 0;
+        server.kind = walks ? MoveKind::Walks : MoveKind::Stands;
+        server.face = 32768;
+        server.speed = isDead ? 0 : 170;
+        const MapObject dead{.id = 1, .radius = 500, .flags = MapObject::Led};
+        Send(frame, {server}, frame == 17 ? std::vector{dead} : std::vector<MapObject>());
+        map.Update(50);
+    }
+    EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
+}
+
 TEST_F(Maps, MoveOrdersOverrideLocalSteering) {
     Begin();
     map.GoForward(1, 0, true);   // to the east, but then a click sends the hero west

@@ -104,7 +104,7 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
     }
     if (server.speed)
         place_.speed = server.speed;
-    else if (wantsToWalk)
+    else if (wantsToWalk && !isLed)
         return;   // something holds it, mostly just a cast, and then it goes on from here
     const bool catchesUp = walks && longSteps_, slowsDown = walks && !catchesUp && shortSteps_;
     if (catchesUp) {
