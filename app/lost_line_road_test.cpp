@@ -135,6 +135,8 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     line.Cut(true);
     EXPECT_TRUE(Until([] { return Shown("LoadingTipsPanel"); }));
     Picture("silent");
+    UIUniverseManager::Instance().HideUI("LoadingTipsPanel");   // as others do after 5 s
+    EXPECT_TRUE(Until([] { return Shown("LoadingTipsPanel"); }));
     line.Cut(false);
     EXPECT_TRUE(Until([] { return !Shown("LoadingTipsPanel"); }));
     EXPECT_TRUE(walks());

@@ -16,6 +16,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "net/net_manager.h"
+#include "net/ports.h"
 #include "net/recovery/events.h"
 
 namespace Event = LevelEventDefine;
@@ -89,8 +90,10 @@ void BattleReconnectBusiness::OnUpdate(float) {
 }
 
 void BattleReconnectBusiness::TellSilence(bool isSilent) {
-    if (isSilent == std::exchange(isSilent_, isSilent)) return;
-    if (!isSilent) return UIUniverseManager::Instance().HideUI("LoadingTipsPanel");
-    UIUniverseManager::Instance().Show("LoadingTipsPanel", &AppUniverse::Instance());
+    UIUniverseManager& panels = UIUniverseManager::Instance();
+    if (std::exchange(isSilent_, isSilent) && !isSilent) panels.HideUI("LoadingTipsPanel");
+    // While the client connects again, others close the panel after 5 s. Then it opens once more.
+    if (!isSilent || panels.IsShow("LoadingTipsPanel") || Ports::CommonWindows::IsConfirmShown()) return;
+    panels.Show("LoadingTipsPanel", &AppUniverse::Instance());
     Raise(LobbyEvent::LOADING_REFRESH_TIMES, 0);
 }
