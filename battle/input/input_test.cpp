@@ -305,6 +305,12 @@ TEST_F(Aiming, TheStickSelectsTheTargetNearestItsDirection) {
         Aim(2);
         EXPECT_EQ(Told(), "begin trigger end ");
     }
+    finger.Press(middle);
+    for (const bool isDown : {true, false})   // within a single frame
+        engine.Input().PostFinger(0, isDown, middle + Vector2(40, -80));
+    Aim(2);
+    EXPECT_EQ(Told(), "begin trigger end ");
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 10);
 }
 
 TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {

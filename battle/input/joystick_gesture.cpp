@@ -145,6 +145,10 @@ bool SkillGestureJoystick::OnFingerDown(const Gesture& gesture, bool onButton) {
 
 bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
     if (!onButton || !Input().Show()) return false;
+    if (Joystick* const stick = Stick(); stick && !aimed_) {   // maybe a quick flick
+        stick->CatchUp(gesture.position);
+        if (aimed_) Update();
+    }
     const ESkillOperationType operation = Model().OperationType;
     if (operation != ESOP_TARGET) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_OTHERSKILLUSERED);

@@ -5,6 +5,8 @@
 namespace GameUI {
 FIELDS_ON(Joystick, UIComponent, FIELD(MinMove), FIELD(MoveThreshold), FIELD(VirtualArea))
 
+static constexpr float thumbSpeed = 35;   // the thumb follows the finger within 1/35 s
+
 UIImage* Joystick::Find(const char* name) const {
     SceneObject* const found = Owner().Find(name);
     return found ? found->Get<UIImage>() : nullptr;
@@ -104,6 +106,12 @@ void Joystick::SwitchFinger(int finger) {
     Shift = touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - thumbPosition_;
 }
 
+void Joystick::CatchUp(const Vector2& finger) {
+    if (!enable_) return;
+    Follow(finger);
+    UpdateJoystick(1 / thumbSpeed);
+}
+
 void Joystick::LetGo() {
     thumbPosition_ = touchPosition_ = {};
     PlaceThumb({});
@@ -136,9 +144,14 @@ void Joystick::OnUpdate(float elapse) {
 }
 
 void Joystick::UpdateTouchPosition() {
-    touchPosition_ = {};
+    Vector2 position;
     for (const GestureRecognizer::Finger& finger : Engine::Get().Input().Fingers())
-        if (finger.index == finger_ && finger.down) touchPosition_ = finger.position;
+        if (finger.index == finger_ && finger.down) position = finger.position;
+    Follow(position);
+}
+
+void Joystick::Follow(const Vector2& finger) {
+    touchPosition_ = finger;
     if (!moved_) moved_ = (touchPosition_ - startTouch_).Length() >= MinMove;
 }
 
@@ -153,7 +166,8 @@ void Joystick::UpdateJoystick(float elapse) {
         const Vector2 gap =
             touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - Shift - thumbPosition_;
         if (const float distance = gap.Length(); distance > MoveThreshold)
-            thumbPosition_ += gap * ((distance - MoveThreshold) / distance * std::min(1.382f, 35 * elapse));
+            thumbPosition_ +=
+                gap * ((distance - MoveThreshold) / distance * std::min(1.382f, thumbSpeed * elapse));
         if (const float distance = thumbPosition_.Length(); distance > deltaRadius_)
             thumbPosition_ = thumbPosition_ * (deltaRadius_ / distance);
         PlaceThumb(thumbPosition_);

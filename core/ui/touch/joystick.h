@@ -37,6 +37,8 @@ public:
 
     void Show(int finger);           // ignored while another finger holds it
     void SwitchFinger(int finger);   // another finger continues from the thumb's position
+    // The finger is lifted there. It may have come so quickly that the stick hasn't followed yet.
+    void CatchUp(const Vector2& finger);
     void Hide();
     void ShowAnchorStyle(const Vector2& position);   // shows it pale, waiting for a finger
     void CrossFadeAlpha(float alpha);
@@ -64,6 +66,7 @@ private:
     void PlaceThumb(const Vector2& position);
     void LetGo();
     void UpdateTouchPosition();
+    void Follow(const Vector2& finger);
     void Grip();
     void UpdateJoystick(float elapse);
 
