@@ -28,7 +28,8 @@ struct Window::Parts {
     std::map<SDL_Scancode, std::string> keys;   // names of the keys, as they were posted
     Clicks clicks{Engine::Get().Input()};
     Gamepads gamepads{clicks};
-    Uint32 readAt = 0;   // when events were last read
+    Uint32 readAt = 0;           // when events were last read
+    bool wasMaximized = false;   // before it filled the screen
 
     ~Parts() {
         if (context) SDL_GL_DeleteContext(context);
@@ -201,7 +202,9 @@ void Window::SetIcon(const Image& picture) {
 bool Window::IsFullScreen() const { return SDL_GetWindowFlags(parts_->window) & SDL_WINDOW_FULLSCREEN; }
 
 void Window::SetFullScreen(bool fill) {
+    if (fill) parts_->wasMaximized = SDL_GetWindowFlags(parts_->window) & SDL_WINDOW_MAXIMIZED;
     SDL_SetWindowFullscreen(parts_->window, fill ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!fill && parts_->wasMaximized) SDL_MaximizeWindow(parts_->window);   // SDL only restores its size
     HoldPointer(holdsPointer_);
 }
 
