@@ -4,6 +4,7 @@
 #include "net/transport/socket_thread.h"
 #include "protocol/tls.h"
 #include <asio/connect.hpp>
+#include <asio/ip/network_v6.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/ip/udp.hpp>
 #include <asio/post.hpp>
@@ -124,7 +125,22 @@ private:
         const tcp::endpoint own = socket.local_endpoint(failed), server = socket.remote_endpoint(failed);
         asio::ip::udp::socket next(addressTimer.get_executor());
         if (!failed) next.connect({server.address(), server.port()}, failed);   // sends nothing
-        return !failed && next.local_endpoint(failed).address() != own.address() && !failed;
+        if (failed) return false;
+        const asio::ip::address address = next.local_endpoint(failed).address();
+        return !failed && address != own.address() && !IsStillValid(own.address(), address);
+    }
+
+    // With IPv6, many machines take a new address in the same network each day, while connections go on with
+    // the old one.
+    bool IsStillValid(const asio::ip::address& old, const asio::ip::address& next) {
+        const auto network = [](const asio::ip::address& address) {
+            return asio::ip::make_network_v6(address.to_v6(), 64).canonical();
+        };
+        if (!old.is_v6() || !next.is_v6() || network(old) != network(next)) return false;
+        asio::error_code gone;
+        asio::ip::udp::socket user(addressTimer.get_executor(), asio::ip::udp::v6());
+        user.bind({old, 0}, gone);
+        return !gone;
     }
 
     void Authenticate() {
