@@ -29,12 +29,14 @@ std::optional<Passwords::Digest> Accounts::PasswordOf(std::string_view name) con
 }
 
 bool Accounts::SetPassword(std::string_view name, std::string_view password) {
+    const std::string salt = RandomText(16);
+    const bool isSet = database_.Do("UPDATE accounts SET salt = ?, digest = ? WHERE name = ?", salt,
+                                    PasswordDigest(password, salt), name) > 0;
+    // Only now, as the old password may have been used until here.
     database_.Do("DELETE FROM tokens WHERE role IN (SELECT roles.id FROM roles "
                  "JOIN accounts ON account = accounts.id WHERE accounts.name = ?)",
                  name);
-    const std::string salt = RandomText(16);
-    return database_.Do("UPDATE accounts SET salt = ?, digest = ? WHERE name = ?", salt,
-                        PasswordDigest(password, salt), name) > 0;
+    return isSet;
 }
 
 Role Accounts::RoleOf(std::string_view name) {
