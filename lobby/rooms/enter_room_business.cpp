@@ -185,13 +185,13 @@ void EnterRoomBusiness::OnReceiveEnterNPRoom(const PushRoomToCatchTeam& push) {
         return GameLogging::Error("Unknown room {0} for two; {1} rooms are known, player state: {2}",
                                   push.RoomId, rooms.RoomCount(), user.UserState.Value());
 
+    room->RoomInfo->ResetDefaultSeatInfoReady();          // as the lobby does
     if (user.IsInBattle() || user.IsInBattleDetail()) {   // the player enters it afterwards
         room->RoomInfo->SetLifeTimeMs(push.CountDownTime);
         room->fromType = FromType::Battle;
         room->bsArgs = {};                              // the next battle sends its own
         room->RoomInfo->States = RoomStates::Teaming;   // unless the others have moved on by then
-        room->Clear();
-        return room->RoomInfo->ResetDefaultSeatInfoReady();
+        return room->Clear();
     }
     const Ref<RoomInfo> info = RoomHelp::CreateRoomInfo(*room->RoomInfo);
     info->Id = push.RoomId;
