@@ -144,6 +144,8 @@ TEST(RecordThreadsTest, ABattleCanBeReplayedAfterARestart) {
         return client.Text("SimulationPlayPanel", "PlayState")
             .starts_with("Part_0.rec is damaged; playing up to");
     }));
+    EXPECT_FALSE(client.Until([] { return RoadTest::Shown("LoadingTipsPanel"); }, 4))
+        << "the record ends, not the connection";
     client.Picture("end of a record");
     EXPECT_GT(client.map->digests.size(), battle.size() / 4);
     EXPECT_LT(client.map->digests.size(), battle.size());

@@ -82,7 +82,7 @@ void BattleReconnectBusiness::FinishReConnect() {
 // the client connects again.
 void BattleReconnectBusiness::OnUpdate(float) {
     const auto server = NetManager::Instance().GetRemote(RemoteType::COMBAT);
-    const bool isWaiting = server &&
+    const bool isWaiting = server && server->Type() == RemoteType::COMBAT &&   // a record may be paused
                            UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::Battle &&
                            (isSilent_ || server->IsConnect(false));
     constexpr int maxSilenceMs = 2500;   // a paused battle answers a ping every 2 s
