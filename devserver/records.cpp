@@ -8,11 +8,11 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
+#include "protocol/honors.h"
 #include "protocol/json.h"
 #include "protocol/messages/battle_end.h"
 #include "protocol/messages/battle_results.h"
 #include "protocol/messages/heroes.h"
-#include "protocol/messages/honors.h"
 #include "protocol/messages/player_states.h"
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
@@ -25,16 +25,7 @@ using Settlement = BattleEndRewardResponse;
 constexpr int minGiftScore = 100;   // tenths of a point
 
 void Describe(const MsgPvpBattleResult& result, Settlement& settlement) {
-    const std::pair<std::uint32_t, int> honours[] = {{result.MvpUser, EHONOR_MVP},
-                                                     {result.LoseMvpUser, EHONOR_YINGLING},
-                                                     {result.KillMaxUser, EHONOR_PODI},
-                                                     {result.AssistMaxUser, EHONOR_PIANJIANG},
-                                                     {result.DetroyBuildMaxUser, EHONOR_POYING},
-                                                     {result.MoneyMaxUser, EHONOR_FUHAO},
-                                                     {result.BeHurtMaxUser, EHONOR_XISHENG},
-                                                     {result.KillMonsterMaxUser, EHONOR_KILLMINION},
-                                                     {result.DpsMaxUser, EHONOR_DAMAGE}};
-    constexpr int multiKillHonours[] = {EHONOR_TRIPLEKILL, EHONOR_QUADRAKILL, EHONOR_PENTAKILL};
+    const auto best = BestPlayers(result);
     auto& record = settlement.BattleRecord;
     record.StartTime = SystemTime::UtcSeconds() - result.BattleTime;
     record.ExpendTime = result.BattleTime;
@@ -60,9 +51,9 @@ void Describe(const MsgPvpBattleResult& result, Settlement& settlement) {
         row.DamageHero = player.DamageHeroAmount;
         row.DestroyBuild = int(player.DestroyBuild);
         row.KillMonster = player.KillMonsterNum;
-        for (const auto& [user, honour] : honours)
-            if (user == player.UserId) row.Honor |= honour;
-        if (row.OnceKill >= 3) row.Honor |= multiKillHonours[std::min(row.OnceKill, 5) - 3];
+        for (const auto& [user, honor] : best)
+            if (user == player.UserId) row.Honor |= honor;
+        row.Honor |= HonorForMultiKill(row.OnceKill);
         constexpr int human = 0, computer = 2;
         row.UidType = row.Uid->starts_with("computer") ? computer : human;
     }

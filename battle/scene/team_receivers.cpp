@@ -21,11 +21,11 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
+#include "protocol/honors.h"
 #include "protocol/messages/battle_chat.h"
 #include "protocol/messages/battle_instance.h"
 #include "protocol/messages/battle_map.h"
 #include "protocol/messages/battle_results.h"
-#include "protocol/messages/honors.h"
 
 // Handlers for the server's messages about the whole battle, and for chat.
 using namespace GameMsg;
@@ -135,16 +135,7 @@ Ref<BattleRecordsData> NewRecord(const MsgPvpBattleResult& result, StatisticsRes
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
         record->rType = RecordKindOf(room->RoomInfo->Type);
     record->recordId = std::to_string(result.IdPSBattle);
-    const std::pair<std::uint32_t, EHONORTYPE> best[] = {{result.MvpUser, EHONOR_MVP},
-                                                         {result.LoseMvpUser, EHONOR_YINGLING},
-                                                         {result.KillMaxUser, EHONOR_PODI},
-                                                         {result.AssistMaxUser, EHONOR_PIANJIANG},
-                                                         {result.DetroyBuildMaxUser, EHONOR_POYING},
-                                                         {result.MoneyMaxUser, EHONOR_FUHAO},
-                                                         {result.BeHurtMaxUser, EHONOR_XISHENG},
-                                                         {result.KillMonsterMaxUser, EHONOR_KILLMINION},
-                                                         {result.DpsMaxUser, EHONOR_DAMAGE}};
-    for (const auto& [player, honor] : best) statistics.AddUserHonor(player, honor);
+    for (const auto& [player, honor] : BestPlayers(result)) statistics.AddUserHonor(player, honor);
     statistics.WinTotalBattleInfo = Totals(result.WinTotalBattleInfo);
     statistics.LoseTotalBattleInfo = Totals(result.LoseTotalBattleInfo);
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = record;
@@ -180,9 +171,8 @@ void OnBattleResult(const MsgPvpBattleResult& result) {
         row.damageHero = player.DamageHeroAmount;
         row.destroyBuild = int(player.DestroyBuild);
         row.killMonster = player.KillMonsterNum;
-        row.honor |= statistics.GetUserHonor(player.UserId);   // the lobby knows further honors
-        constexpr EHONORTYPE multiKills[] = {EHONOR_TRIPLEKILL, EHONOR_QUADRAKILL, EHONOR_PENTAKILL};
-        if (row.onceKill >= 3) row.honor |= multiKills[std::min(row.onceKill, 5) - 3];
+        // The lobby knows further honors.
+        row.honor |= statistics.GetUserHonor(player.UserId) | HonorForMultiKill(row.onceKill);
         row.items.assign(player.Itemtype.begin(), player.Itemtype.end());
     }
     Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, record);
