@@ -424,6 +424,9 @@ TEST(Render, WhatMovesBehindAFullScreenIsntDrawn) {
     RectObject& moving = Place("moving", &stage.top, {}, {20, 20});
     Box(moving, {}).SetTexture(camera.target);
     RectObject& back = Place("back", &stage.top, {}, {80, 80});
+    auto& screen = back.Add<Canvas>();
+    screen.overrideSorting = true;
+    screen.sortingOrder = 1;
     const auto rests = [&] {
         for (int i = 0; i < 4; ++i) {
             moving.SetAnchoredPosition({float(i % 2 * 5), 0});

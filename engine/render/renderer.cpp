@@ -195,18 +195,21 @@ void Renderer::Collect(const Camera* camera, const Matrix4& toScreen) {
     DrawShownTargets();
 }
 
-// What moves behind a full screen would have the same picture drawn again and again. Masks remain, as they
-// also shape what comes later.
+// What moves behind a full screen would have the same picture drawn again and again. A full screen has an
+// order of its own, and its background comes first there. Masks remain, as they also shape what comes later.
 void Renderer::LeaveOutCovered(const Matrix4& toScreen) {
     const auto callOf = [&](const auto& entry) -> const DrawCall& { return calls_[entry.second]; };
-    const auto cover = std::find_if(sorted_.rbegin(), sorted_.rend(),
-                                    [&](const auto& entry) { return CoversAll(callOf(entry), toScreen); });
-    if (cover == sorted_.rend()) return;
+    const auto orderOf = [](const auto& entry) { return std::get<0>(entry.first); };
     const auto isMask = [&](const auto& entry) {
         return callOf(entry).material->stencil.pass != StencilOp::Keep;
     };
-    const auto last = cover.base() - 1;
-    sorted_.erase(std::remove_if(sorted_.begin(), last, std::not_fn(isMask)), last);
+    for (auto i = sorted_.end(); i != sorted_.begin();) {
+        --i;
+        const bool isFirst = i == sorted_.begin() || orderOf(*i) != orderOf(*std::prev(i));
+        if (!isFirst || !CoversAll(callOf(*i), toScreen)) continue;
+        sorted_.erase(std::remove_if(sorted_.begin(), i, std::not_fn(isMask)), i);
+        return;
+    }
 }
 
 void Renderer::DrawShownTargets() {
