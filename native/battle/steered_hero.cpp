@@ -79,6 +79,33 @@ void SteeredHero::Move(float milliseconds, const MoverPlace& server, bool isLed,
         if (isAhead_) TakeStep(server, isLed, map, obstacles);
 }
 
+void SteeredHero::Turn(const MoverPlace& server, bool walks, bool isLed) {
+    if (walks) {
+        place_.kind = walks_ ? MoveKind::Walks : MoveKind::Follows;
+        place_.face = walks_ ? face_ : FaceOf(wayToGoal_.front() - place_.at);
+    } else if (isLed || !server.IsMoving()) {
+        place_.kind = server.kind;
+        place_.face = server.face;
+    } else {   // on the server, it has yet to stop
+        place_.kind = server.kind == MoveKind::Follows ? MoveKind::Arrived : MoveKind::Stands;
+    }
+}
+
+bool SteeredHero::ChangeLead() {
+    if (longSteps_) {
+        --longSteps_;
+        place_.speed += place_.speed / 2;
+        return true;
+    }
+    if (!shortSteps_) return false;
+    place_.speed /= 2;
+    if (!--shortSteps_) {   // from now on, the server leads it
+        wayToGoal_.clear();
+        way_.clear();
+    }
+    return true;
+}
+
 void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& map,
                            const std::vector<Obstacle>& obstacles) {
     previous_ = place_;
@@ -93,39 +120,21 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
     // The server had time enough to bring it here, but leads it elsewhere.
     const bool isDueHere = way_.empty() || way_.front() == way_.back();
     isLed |= !wantsToWalk && server.kind == MoveKind::Follows && isDueHere;
-    if (walks) {
-        place_.kind = walks_ ? MoveKind::Walks : MoveKind::Follows;
-        place_.face = walks_ ? face_ : FaceOf(wayToGoal_.front() - place_.at);
-    } else if (server.IsMoving() && (returns || !isLed)) {   // on the server, it has yet to stop
-        place_.kind = server.kind == MoveKind::Follows ? MoveKind::Arrived : MoveKind::Stands;
-    } else {
-        place_.kind = server.kind;
-        place_.face = server.face;
-    }
+    Turn(server, walks, isLed && !returns);
     if (server.speed)
         place_.speed = server.speed;
     else if (wantsToWalk && !isLed)
         return;   // something holds it, mostly just a cast, and then it goes on from here
-    const bool catchesUp = walks && longSteps_, slowsDown = walks && !catchesUp && shortSteps_;
-    if (catchesUp) {
-        --longSteps_;
-        place_.speed += place_.speed / 2;
-    }
-    if (slowsDown) {
-        --shortSteps_;
-        place_.speed /= 2;
-    }
+    const bool changesLead = walks && ChangeLead();
     Step(place_, map, obstacles);
 
-    const bool isCaughtUp = slowsDown && !shortSteps_;
-    if (isCaughtUp) wayToGoal_.clear();
-    if (isLed || returns || isCaughtUp) way_.clear();
+    if (isLed || returns) way_.clear();
     way_.push_back(place_.at);
     // While it stands, the server catches up with it, so the first steps no longer count.
     const int memory = wantsToWalk ? maxStepsAhead : std::min(usualLead_ + 3, maxStepsAhead);
     while (std::ssize(way_) > memory) way_.pop_front();
     const auto past = std::ranges::min_element(way_, {}, [&](Point at) { return Distance(at, server.at); });
-    if (walks && !catchesUp && !slowsDown) usualLead_ = Distance(*past, place_.at) / place_.speed;
+    if (walks && !changesLead) usualLead_ = Distance(*past, place_.at) / place_.speed;
     const Point missing = server.at - *past;
     const int distance = Length(missing);
     constexpr int astrayMm = 500, maxErrorMm = 2500;

@@ -58,6 +58,10 @@ private:
     bool WantsToWalk() const { return walks_ || !wayToGoal_.empty(); }
     void TakeStep(const MoverPlace& server, bool isLed, const WalkMap& map,
                   const std::vector<Obstacle>& obstacles);
+    void Turn(const MoverPlace& server, bool walks, bool isLed);
+    // Makes this step longer or shorter, so that it gets further ahead or the server catches up. False if
+    // neither is due.
+    bool ChangeLead();
 
     std::uint32_t id_;
     bool walks_ = false, isAhead_ = false, needsSending_ = false;
