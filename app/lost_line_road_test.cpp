@@ -137,6 +137,17 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     Picture("silent");
     UIUniverseManager::Instance().HideUI("LoadingTipsPanel");   // as others do after 5 s
     EXPECT_TRUE(Until([] { return Shown("LoadingTipsPanel"); }));
+    const auto waits = [&] {   // on the server
+        bool result = false;
+        server.Do([&](DevServer::World& world) {
+            world.battles.Do([&](Combat::Session& session) {
+                const Combat::Unit& unit = *session.GetBattle().Find(hero);
+                result = unit.own->isLineBroken && !unit.mover.IsMoving();
+            });
+        });
+        return result;
+    };
+    EXPECT_TRUE(Until(waits, 5)) << "it runs on, perhaps to a tower";
     line.Cut(false);
     EXPECT_TRUE(Until([] { return !Shown("LoadingTipsPanel"); }));
     EXPECT_TRUE(walks());

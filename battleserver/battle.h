@@ -53,7 +53,8 @@ struct Command {
         Use,
         Undo,
         Cheat,
-        SetComputerControl
+        SetComputerControl,
+        SetLineBroken
     } kind = Hold;
     Id unit = 0;
     Face face = 0;                   // Steer
@@ -65,6 +66,7 @@ struct Command {
     Combat::Cheat cheat{};           // Cheat
     int amount = 0;                  // Cheat
     bool playedByComputer = false;   // SetComputerControl; false once the player is back
+    bool isLineBroken = false;       // SetLineBroken
 };
 
 // A place where wild creatures live.

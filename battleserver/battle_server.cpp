@@ -42,6 +42,7 @@ struct BattleServer::Work {
         ENetPeer* peer = nullptr;
         Table* table = nullptr;   // null: no valid token yet
         int messagesBeforeToken = 0;
+        bool isLineBroken = false;
         std::shared_ptr<std::size_t> waiting = std::make_shared<std::size_t>();
     };
 
@@ -105,6 +106,16 @@ struct BattleServer::Work {
         strangers.Remove(guest.peer);
         if (guest.table) guest.table->session.Remove(guest.client);
         guests.remove_if([&](const Guest& each) { return &each == &guest; });
+    }
+
+    // A client acknowledges every frame. If nothing comes, its line is broken.
+    void CheckLines() {
+        constexpr enet_uint32 maxSilenceMs = 1000;
+        for (Guest& guest : guests) {
+            const bool isBroken = host->serviceTime - guest.peer->lastReceiveTime > maxSilenceMs;
+            if (std::exchange(guest.isLineBroken, isBroken) != isBroken && guest.table)
+                guest.table->session.OnLineChange(guest.client, isBroken);
+        }
     }
 
     void Step() {
@@ -175,6 +186,7 @@ struct BattleServer::Work {
             more = Clock::now() < until ? ServeUdp(host.Get(), event, 0) : 0;
         }
         const std::lock_guard lock(mutex);
+        CheckLines();
         constexpr std::chrono::milliseconds frame(VirtualTime::ONE_FRAME_TIME);
         constexpr int maxCatchUpFrames = 10;   // at once, after a pause
         const auto now = Clock::now();

@@ -96,7 +96,9 @@ void Battle::ExecuteCommand(const Command& command) {
         own.playedByComputer = command.playedByComputer;
         own.spendsFromFrame = frame_ > second ? frame_ + 10 * second : 0;   // maybe just a bad connection
         own.isRetreating = false;
+        own.isLineBroken = false;
         break;
+    case Command::SetLineBroken: own.isLineBroken = command.isLineBroken; return;
     default: break;
     }
     // A hero whose player holds a direction walks that way as soon as it can; if it is then sent somewhere,

@@ -168,6 +168,12 @@ void Session::Remove(Client& client) {
             {.kind = Command::SetComputerControl, .unit = message.IdUser, .playedByComputer = true});
 }
 
+void Session::OnLineChange(const Client& client, bool isBroken) {
+    if (client.player >= 0 && isRunning_)
+        commands_.push_back(
+            {.kind = Command::SetLineBroken, .unit = HeroIdOf(client), .isLineBroken = isBroken});
+}
+
 // ---- Sending
 
 void Session::Client::Tell(const BattlePush& push) { Tell(push.id, SerializeAsServer(push.message)); }

@@ -52,6 +52,7 @@ public:
     void Add(Client& client) { clients_.push_back(&client); }
     void Remove(Client& client);   // its connection has ended
     void Receive(Client& client, std::string_view packages);
+    void OnLineChange(const Client& client, bool isBroken);
     static void Refuse(Client& client);   // there is no battle for this client
 
     void ChangeToken(const std::string& old, const std::string& now) {

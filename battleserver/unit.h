@@ -150,6 +150,7 @@ struct HeroPart {
     std::vector<Wound> wounds;
     bool steered = false;   // by the player, towards `steerFace`; the hero walks there as soon as it can
     Face steerFace = 0;
+    bool isLineBroken = false;        // so the player can't stop steering; meanwhile the hero waits
     bool reportedSuspended = false;   // IsSteeringSuspended, as last reported to clients
     Chase chase;
     bool isRiding = false;

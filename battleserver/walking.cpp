@@ -54,7 +54,8 @@ void Battle::Move(Unit& unit) {
         return;
     }
     const int speed = CurrentSpeedOf(unit);
-    const bool steered = unit.own && unit.own->steered && !IsSteeringSuspended(unit) && !TauntedBy(unit);
+    const bool steered = unit.own && unit.own->steered && !unit.own->isLineBroken &&
+                         !IsSteeringSuspended(unit) && !TauntedBy(unit);
     if (!speed || (unit.way.empty() && !steered)) {
         if (mover.IsMoving())
             mover.kind = speed && !unit.action.IsRunning() ? MoveKind::Arrived : MoveKind::Stands;
