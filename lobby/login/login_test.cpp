@@ -47,6 +47,7 @@
 #include "protocol/tls.h"
 #include <gmock/gmock.h>
 #include <thread>
+#include <unistd.h>
 
 using namespace GameUI;
 
@@ -360,9 +361,13 @@ TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
 }
 
 TEST_F(LoginThreadsTest, PlayersReconnectAfterAServerRestart) {
+    // The system gives connections higher ports, so none of another test takes these during the restart.
+    options.loginPort = 10'000 + 2 * (getpid() % 10'000);
+    options.lobbyPort = options.loginPort + 1;
+    server = std::make_unique<DevServer::Server>(options);
+    List();
+    LeaveForLogin();
     ASSERT_TRUE(LogIn());
-    options.loginPort = server->LoginPort();
-    options.lobbyPort = server->LobbyPort();
     server = nullptr;
     Stay(3);
     EXPECT_FALSE(Connected());
