@@ -292,6 +292,31 @@ TEST_F(Maps, ThePlayersHeroWalksEvenlyAndStopsAtOnce) {
     EXPECT_THAT(Said(), EndsWith("pause13 ")) << "and doesn't run on the spot";
 }
 
+// The server learns of everything four frames later, but of the release up to two frames sooner or later than
+// that. The player taps the key, or holds it.
+TEST_F(Maps, ThePlayersHeroStaysWhereThePlayerStopsIt) {
+    for (const int heldFrames : {3, 20})
+        for (const int error : {-2, -1, 0, 1, 2}) {
+            SCOPED_TRACE(testing::Message() << heldFrames << " frames, error " << error);
+            map.Reset();
+            Begin();
+            MoverPlace server = hero;
+            server.face = 32768;
+            for (int frame = 1; frame <= 250; ++frame) {
+                map.GoForward(1, float(M_PI), frame <= heldFrames);
+                const bool walks = frame > 4 && frame <= 4 + heldFrames + error;
+                server.at.x -= walks ? 170 : 0;
+                server.kind = walks ? MoveKind::Walks : MoveKind::Stands;
+                Send(std::uint32_t(frame), {server});
+                const float before = last.x;
+                map.Update(50);
+                if (frame > heldFrames + 1) EXPECT_NEAR(last.x, before, 0.003) << frame;
+            }
+            EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
+            Said();
+        }
+}
+
 // The server learns of the steering four frames later.
 TEST_F(Maps, ADashBeginsWhereThePlayerSeesTheHero) {
     Begin();

@@ -69,7 +69,6 @@ void SteeredHero::StartIfPossible(const MoverPlace& server, const MoverPlace& pr
 
 void SteeredHero::OnChange(const MoverPlace& server) {
     if (server.kind == MoveKind::PutThere) Stop();
-    if (!WantsToWalk() && !server.IsMoving()) way_.clear();   // it has stopped there, too
 }
 
 void SteeredHero::Move(float milliseconds, const MoverPlace& server, bool isLed, const WalkMap& map,
@@ -118,7 +117,8 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
     if (!wayToGoal_.empty() && Distance(place_.at, wayToGoal_.back()) <= goalRadiusMm) wayToGoal_.clear();
     const bool wantsToWalk = WantsToWalk(), walks = wantsToWalk && server.speed && !isLed && !returns;
     // The server had time enough to bring it here, but leads it elsewhere.
-    const bool isDueHere = way_.empty() || way_.front() == way_.back();
+    const std::size_t stepsUntilDue = std::min(way_.size(), std::size_t(usualLead_ + 3));
+    const bool isDueHere = way_.empty() || way_[way_.size() - stepsUntilDue] == way_.back();
     isLed |= !wantsToWalk && server.kind == MoveKind::Follows && isDueHere;
     Turn(server, walks, isLed && !returns);
     if (server.speed)
@@ -130,9 +130,7 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
 
     if (isLed || returns) way_.clear();
     way_.push_back(place_.at);
-    // While it stands, the server catches up with it, so the first steps no longer count.
-    const int memory = wantsToWalk ? maxStepsAhead : std::min(usualLead_ + 3, maxStepsAhead);
-    while (std::ssize(way_) > memory) way_.pop_front();
+    while (std::ssize(way_) > maxStepsAhead) way_.pop_front();
     const auto past = std::ranges::min_element(way_, {}, [&](Point at) { return Distance(at, server.at); });
     if (walks && !changesLead) usualLead_ = Distance(*past, place_.at) / place_.speed;
     const Point missing = server.at - *past;
@@ -141,8 +139,13 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
     if (distance > (returns ? 2 * maxErrorMm : maxErrorMm)) return Stop();
     stepsAstray_ = distance > astrayMm ? stepsAstray_ + 1 : 0;
     const int maxPull = returns ? 2 * place_.speed : place_.speed;
-    const Point pull = WithLength(missing, walks ? distance / 8 : std::min(distance, maxPull));
+    int pullMm = walks ? distance / 8 : std::min(distance, maxPull);
+    if (!wantsToWalk && !isLed && !returns) {
+        constexpr int maxUnseenErrorMm = 400, unseenPullMm = 2;
+        pullMm = std::max(std::min(distance, unseenPullMm), std::min(distance - maxUnseenErrorMm, maxPull));
+    }
+    const Point pull = WithLength(missing, pullMm);
     for (Point& at : way_) at = at + pull;
     place_.at = way_.back();
-    if (!wantsToWalk && previous_.at == server.at) Stop();
+    if (!wantsToWalk && (isLed || !server.IsMoving()) && previous_.at == server.at) Stop();
 }

@@ -10,8 +10,11 @@
 // has the hero at one of them, all is well. If not, something has happened that the client couldn't know, and
 // the hero is pulled toward the way that it takes on the server.
 //
-// That doesn't help where a wall is between the two, as the hero may take one way around a corner here and
-// another one on the server. After some steps, it returns straight to where the server has it.
+// It stays where the player stops it, though the server often lets it take a step more or less. What is
+// missing is made up for with the next steps, or so slowly that nobody sees it.
+//
+// Being pulled doesn't help where a wall is between the two, as the hero may take one way around a corner
+// here and another one on the server. After some steps, it returns straight to where the server has it.
 //
 // After a click, client and server both find the way, mostly the same. If the hero is to attack or cast, only
 // the server knows where it walks: the hero slows down until the server has caught up, and is then led.
