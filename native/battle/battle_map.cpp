@@ -231,7 +231,7 @@ void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame)
     const MoverPlace& before = isAhead ? steered_.Previous() : actor.previous;
     constexpr int maxNudgeMm = 20;        // by which the server corrects a hero that stands
     constexpr float maxSilenceMs = 500;   // then everybody stands, instead of running on the spot
-    const bool isSilent = msSinceFrame_ > maxSilenceMs;
+    const bool isSilent = isAhead ? steered_.IsWaiting() : msSinceFrame_ > maxSilenceMs;
     const bool isMoving = !isSilent && (place.IsMoving() || Distance(place.at, before.at) > maxNudgeMm);
     if (isMoving) {
         if (place.IsMoving() || actor.reportedKind == MoveKind::Stands)

@@ -285,7 +285,7 @@ TEST_F(Maps, ThePlayersHeroWalksEvenlyAndStopsAtOnce) {
     }
     EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
     map.GoForward(1, 0, true);
-    for (int i = 0; i < 20; ++i) map.Update(50);
+    for (int i = 0; i < 22; ++i) map.Update(50);
     const float x = last.x;
     map.Update(20);
     EXPECT_FLOAT_EQ(last.x, x) << "without the server's frames, it doesn't go far";
@@ -315,6 +315,31 @@ TEST_F(Maps, ThePlayersHeroStaysWhereThePlayerStopsIt) {
             EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
             Said();
         }
+}
+
+// The server learns of everything four frames later. While the player holds a direction, the line breaks for
+// 0.8 s, and then all frames arrive at once.
+TEST_F(Maps, ThePlayersHeroWalksEvenlyThroughAShortBreak) {
+    Begin();
+    MoverPlace server = hero;
+    server.face = 32768;
+    std::vector<MoverPlace> onTheirWay;
+    std::uint32_t sent = 0;
+    for (int frame = 1; frame <= 120; ++frame) {
+        constexpr int releasedAt = 50;
+        map.GoForward(1, float(M_PI), frame < releasedAt);
+        const bool walks = frame > 4 && frame < releasedAt + 4, isBroken = frame > 20 && frame <= 36;
+        server.at.x -= walks ? 170 : 0;
+        server.kind = walks ? MoveKind::Walks : MoveKind::Stands;
+        onTheirWay.push_back(server);
+        if (!isBroken)
+            for (const MoverPlace& place : std::exchange(onTheirWay, {})) Send(++sent, {place});
+        const float before = last.x;
+        map.Update(50);
+        if (frame != 1 && frame != releasedAt)
+            EXPECT_NEAR(before - last.x, frame < releasedAt ? 0.17 : 0, 0.006) << frame;
+    }
+    EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
 }
 
 // The server learns of the steering four frames later.

@@ -64,7 +64,7 @@ void SteeredHero::StartIfPossible(const MoverPlace& server, const MoverPlace& pr
     way_ = {server.at};
     stepsAstray_ = 0;
     // If the server knows already that it walks, it will never be ahead by itself.
-    longSteps_ = needsSending_ || !walks_ ? 0 : 2 * usualLead_;
+    longSteps_ = needsSending_ || !walks_ ? 0 : 2 * std::min(usualLead_, maxUsualLead);
 }
 
 void SteeredHero::OnChange(const MoverPlace& server) {
@@ -127,10 +127,14 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
         return;   // something holds it, mostly just a cast, and then it goes on from here
     const bool changesLead = walks && ChangeLead();
     Step(place_, map, obstacles);
+    constexpr int maxUsualPause = 3;
+    const bool areFramesLate = stepsLeft_ < maxStepsAhead - maxUsualPause;
+    if (!wantsToWalk && areFramesLate) return;   // nobody knows where it is now
 
     if (isLed || returns) way_.clear();
     way_.push_back(place_.at);
-    while (std::ssize(way_) > maxStepsAhead) way_.pop_front();
+    const int memory = wantsToWalk ? maxStepsAhead + maxUsualLead : std::max(maxUsualLead, usualLead_ + 3);
+    while (std::ssize(way_) > memory) way_.pop_front();
     const auto past = std::ranges::min_element(way_, {}, [&](Point at) { return Distance(at, server.at); });
     if (walks && !changesLead) usualLead_ = Distance(*past, place_.at) / place_.speed;
     const Point missing = server.at - *past;

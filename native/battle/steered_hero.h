@@ -39,6 +39,8 @@ public:
 
     // ---- Where the player sees it
     bool IsAhead() const { return isAhead_; }   // false: where the server has it
+    // It stands, as the server's frames are very late.
+    bool IsWaiting() const { return !stepsLeft_ && place_ == previous_; }
     const MoverPlace& Place() const { return place_; }
     const MoverPlace& Previous() const { return previous_; }   // one step ago
     float Time() const { return time_; }                       // milliseconds since then
@@ -55,7 +57,9 @@ public:
               const std::vector<Obstacle>& obstacles);
 
 private:
-    static constexpr int maxStepsAhead = 10;   // each takes as long as a frame
+    // Each takes as long as a frame. If the line breaks, the hero walks on for a second, as on the server.
+    static constexpr int maxStepsAhead = 20;
+    static constexpr int maxUsualLead = 10;   // in steps, unless the line breaks
     static constexpr float sendingPauseMs = 100;
 
     bool WantsToWalk() const { return walks_ || !wayToGoal_.empty(); }
