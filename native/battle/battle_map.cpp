@@ -151,12 +151,13 @@ void BattleMap::Update(float milliseconds) {
 }
 
 // Whenever a frame is late, everybody stands still, and from then on the map is further behind the server. So
-// it plays a little faster, until only as many frames wait as the line of the last seconds needs.
+// it plays a little faster, until only as many frames wait as the line of the last seconds needs. After a
+// long break it plays much faster at first, or players would see their blows too late.
 float BattleMap::Speed(float milliseconds) {
-    constexpr float memoryMs = 2000, reserveMs = 30, catchUpMs = 500, maxSpeed = 2;
+    constexpr float memoryMs = 2000, reserveMs = 30, maxReserveMs = 300, catchUpMs = 500, maxSpeed = 2;
     const float spareMs = float(waiting_ + 1) * VirtualTime::ONE_FRAME_TIME - time_ - milliseconds;
     const float part = spareMs < spareMs_ ? 1 : std::min(milliseconds / memoryMs, 1.f);
-    spareMs_ += (spareMs - spareMs_) * part;
+    spareMs_ = std::max(spareMs_ + (spareMs - spareMs_) * part, spareMs - maxReserveMs);
     return std::clamp(1 + (spareMs_ - reserveMs) / catchUpMs, 1.f, maxSpeed);
 }
 

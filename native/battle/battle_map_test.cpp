@@ -205,18 +205,22 @@ TEST_F(Maps, PlayTheServersFrames) {
     EXPECT_EQ(log.Lines().size(), 2u);
 }
 
-// Once, frames come 300 ms late.
+// Once, frames come late.
 TEST_F(Maps, CatchUpWithTheServerWithoutLeaps) {
-    Begin();
-    std::uint32_t sent = 0;
-    for (int now = 0; now < 9000; now += 16) {
-        const bool isStuck = now > 2000 && now < 2300;
-        while (!isStuck && int(sent + 1) * 50 <= now) Send(++sent, {});
-        const std::uint32_t before = map.Frame();
-        map.Update(16);
-        EXPECT_LE(map.Frame(), before + 1) << now;
+    for (const int lateMs : {300, 700}) {
+        map.Reset();
+        Begin();
+        std::uint32_t sent = 0;
+        for (int now = 0; now < 9000; now += 16) {
+            const bool isStuck = now > 2000 && now < 2000 + lateMs;
+            while (!isStuck && int(sent + 1) * 50 <= now) Send(++sent, {});
+            const std::uint32_t before = map.Frame();
+            map.Update(16);
+            EXPECT_LE(map.Frame(), before + 1) << now;
+            if (now > 3000 + lateMs) EXPECT_LE(sent, map.Frame() + 6) << "blows are seen late";
+        }
+        EXPECT_LE(sent, map.Frame() + 1);
     }
-    EXPECT_LE(sent, map.Frame() + 1);
 }
 
 // After a break of the line, many frames are played at once. In these, somebody walks and stops again.
