@@ -346,6 +346,27 @@ TEST_F(Maps, ThePlayersHeroWalksEvenlyThroughAShortBreak) {
     EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
 }
 
+// The server learns of everything four frames later. The player turns while the line is broken for 0.6 s.
+TEST_F(Maps, ThePlayersHeroDoesntLeapIfThePlayerTurnsDuringAShortBreak) {
+    Begin();
+    MoverPlace server = hero;
+    std::vector<MoverPlace> onTheirWay;
+    std::uint32_t sent = 0;
+    for (int frame = 1; frame <= 60; ++frame) {
+        const bool isBroken = frame >= 20 && frame < 32, walks = frame > 4, hasTurned = frame >= 36;
+        map.GoForward(1, float(frame < 24 ? M_PI : M_PI / 2), true);
+        server.face = hasTurned ? 0x4000 : 0x8000;
+        server.kind = walks ? MoveKind::Walks : MoveKind::Stands;
+        if (walks) server.at = server.at + Toward(server.face, 170);
+        onTheirWay.push_back(server);
+        if (!isBroken)
+            for (const MoverPlace& place : std::exchange(onTheirWay, {})) Send(++sent, {place});
+        const BattleMap::Position before = last;
+        map.Update(50);
+        if (frame > 1) EXPECT_LT(std::hypot(last.x - before.x, last.y - before.y), 0.3) << frame;
+    }
+}
+
 // The server learns of the steering four frames later.
 TEST_F(Maps, ADashBeginsWhereThePlayerSeesTheHero) {
     Begin();

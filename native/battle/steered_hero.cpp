@@ -110,7 +110,7 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
     previous_ = place_;
     if (!stepsLeft_) return;   // the server's frames are very late
     --stepsLeft_;
-    constexpr int maxStepsAstray = 8;
+    constexpr int maxStepsAstray = 12;
     const bool returns = stepsAstray_ > maxStepsAstray;
     if (isLed || returns) wayToGoal_.clear();
     RemoveReached(wayToGoal_, place_.at, server.speed);
