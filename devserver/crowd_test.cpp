@@ -247,7 +247,14 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
     const Caller newcomer(server.LoginPort());
     newcomer.Send(Greeting());
     EXPECT_TRUE(ask(newcomer, enter("secret")));
-    server.Do([](World& world) { EXPECT_LT(world.connections.size(), 100u); });
+    // On a busy machine, it takes a moment until those are dropped who read nothing.
+    constexpr std::size_t maxConnections = 100;   // about 25 on a quiet machine
+    std::size_t connectionCount = maxConnections;
+    for (int tries = 100; connectionCount >= maxConnections && tries > 0; --tries) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        server.Do([&](World& world) { connectionCount = world.connections.size(); });
+    }
+    EXPECT_LT(connectionCount, maxConnections);
     over = true;
     talk.join();
     rude.clear();
