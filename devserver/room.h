@@ -83,7 +83,7 @@ struct Room {
     bool IsMatch() const { return !teams.empty(); }
     // Whether its members look for a match together. Elsewhere they play against each other.
     bool IsTeam() const { return !IsCustom(type) && !IsTournament(type) && !IsMatch(); }
-    bool IsTeamOfOne() const { return maxPlayerNum == 1 || IsDuel(type); }
+    bool IsTeamOfOne() const { return IsTeam() && (maxPlayerNum == 1 || IsDuel(type)); }
     int SideSize() const { return IsDuel(type) ? 1 : half; }   // players on each side of its battle
     bool HasSides() const;   // each side has its own chat; in duels both players share one
     // Whether a member mustn't know yet what another one takes to the battle: opponents, except in drafts.
