@@ -65,7 +65,7 @@ struct ScreensRoad : BattleRoad {
 
     static void ReadPage(const std::string& page, Texts& texts) {
         static const std::regex clock(
-            "\\d+:\\d\\d(:\\d\\d)?|(\\d+ h )?\\d+ min \\d+ s|Just went offline|Offline.*"),
+            "\\d+:\\d\\d(:\\d\\d)?|(\\d+ d )?(\\d+ h )?\\d+ min( \\d+ s)?|Just went offline|Offline.*"),
             passing("(ChatContent|TxtDes): .*|Label: Rewards are waiting for you!");
         const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(page);
         if (!universe || !universe->View()) return;
