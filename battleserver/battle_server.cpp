@@ -110,7 +110,7 @@ struct BattleServer::Work {
 
     // A client acknowledges every frame. If nothing comes, its line is broken.
     void CheckLines() {
-        constexpr enet_uint32 maxSilenceMs = 1000;   // SteeredHero walks on for as long
+        constexpr enet_uint32 maxSilenceMs = maxBlindFrames * VirtualTime::ONE_FRAME_TIME;
         for (Guest& guest : guests) {
             const bool isBroken = host->serviceTime - guest.peer->lastReceiveTime > maxSilenceMs;
             if (std::exchange(guest.isLineBroken, isBroken) != isBroken && guest.table)

@@ -107,8 +107,8 @@ void BattleMap::Apply(const MoverPlace& place) {
     Actor& actor = found->second;
     actor.place = place;
     actor.isSettled = false;
-    if (steered_.Id() == place.id) steered_.OnChange(place);
     if (place.kind != MoveKind::PutThere) return;
+    if (steered_.Id() == place.id) steered_.Stop();
     actor.previous = place;
     for (Obstacle& obstacle : obstacles_)
         if (obstacle.id == place.id) obstacle.at = place.at;

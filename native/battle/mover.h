@@ -22,7 +22,8 @@ struct MoverPlace {
     bool operator==(const MoverPlace&) const = default;
 };
 
-constexpr int goalRadiusMm = 300;   // a hero that is sent somewhere stops so close to it
+constexpr int goalRadiusMm = 300;    // a hero that is sent somewhere stops so close to it
+constexpr int maxBlindFrames = 20;   // a hero that is steered walks on for so long if the line breaks
 
 // Inserts an obstacle in the order of ids, which determines who is pushed where.
 void Add(std::vector<Obstacle>& obstacles, const Obstacle& obstacle);

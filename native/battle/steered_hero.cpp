@@ -67,10 +67,6 @@ void SteeredHero::StartIfPossible(const MoverPlace& server, const MoverPlace& pr
     longSteps_ = needsSending_ || !walks_ ? 0 : 2 * std::min(usualLead_, maxUsualLead);
 }
 
-void SteeredHero::OnChange(const MoverPlace& server) {
-    if (server.kind == MoveKind::PutThere) Stop();
-}
-
 void SteeredHero::Move(float milliseconds, const MoverPlace& server, bool isLed, const WalkMap& map,
                        const std::vector<Obstacle>& obstacles) {
     if (Flies(server)) Stop();
@@ -128,12 +124,12 @@ void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& 
     const bool changesLead = walks && ChangeLead();
     Step(place_, map, obstacles);
     constexpr int maxUsualPause = 3;
-    const bool areFramesLate = stepsLeft_ < maxStepsAhead - maxUsualPause;
+    const bool areFramesLate = stepsLeft_ < maxBlindFrames - maxUsualPause;
     if (!wantsToWalk && areFramesLate) return;   // nobody knows where it is now
 
     if (isLed || returns) way_.clear();
     way_.push_back(place_.at);
-    const int memory = wantsToWalk ? maxStepsAhead + maxUsualLead : std::max(maxUsualLead, usualLead_ + 3);
+    const int memory = wantsToWalk ? maxBlindFrames + maxUsualLead : std::max(maxUsualLead, usualLead_ + 3);
     while (std::ssize(way_) > memory) way_.pop_front();
     const auto past = std::ranges::min_element(way_, {}, [&](Point at) { return Distance(at, server.at); });
     if (walks && !changesLead) usualLead_ = Distance(*past, place_.at) / place_.speed;

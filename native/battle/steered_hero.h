@@ -50,16 +50,13 @@ public:
     // the server's last frame.
     void StartIfPossible(const MoverPlace& server, const MoverPlace& previous, float time);
     void Stop();
-    void OnFrame() { stepsLeft_ = maxStepsAhead; }
-    void OnChange(const MoverPlace& server);   // it starts, turns, stops or is put somewhere
+    void OnFrame() { stepsLeft_ = maxBlindFrames; }
     // Takes its next steps. isLed: others determine where it walks.
     void Move(float milliseconds, const MoverPlace& server, bool isLed, const WalkMap& map,
               const std::vector<Obstacle>& obstacles);
 
 private:
-    // Each takes as long as a frame. If the line breaks, the hero walks on for a second, as on the server.
-    static constexpr int maxStepsAhead = 20;
-    static constexpr int maxUsualLead = 10;   // in steps, unless the line breaks
+    static constexpr int maxUsualLead = 10;   // in steps of a frame each, unless the line breaks
     static constexpr float sendingPauseMs = 100;
 
     bool WantsToWalk() const { return walks_ || !wayToGoal_.empty(); }
