@@ -1,7 +1,6 @@
 #include "battle/battle_module.h"
 #include "battle/actors/actors_module.h"
 #include "battle/actors/character_director.h"
-#include "battle/actors/character_helper.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/buttons/buttons_module.h"
 #include "battle/control/control_module.h"
@@ -38,10 +37,6 @@ static void ConnectFrame() {
         return active() ? active()->StaticData().RoleID : 0;
     };
     Ports::BattleDataManager::IsActivePlayerDead = [] { return active() && !active()->Alive.Value(); };
-    Ports::DynamicCharacterExtension::GetDummyPosition = [](const Ref<Object>& actor, int dummy) {
-        const auto* const found = dynamic_cast<DynamicCharacter*>(actor.get());
-        return found && actor ? GetDummyPosition(*found, DummyType(dummy)) : Vector3();
-    };
     BattleSpecialSoundBusiness::FindActor = [](int id) -> std::optional<AnnouncedActor> {
         using enum AnnouncedActor::Role;
         const DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);

@@ -1,6 +1,6 @@
 #include "battle/effects/battle_number_effect_panel.h"
 #include "battle/actors/character_helper.h"
-#include "core/ui/events.h"
+#include "battle/effects/events.h"
 
 using namespace GameUI;
 using namespace GameUtil;
@@ -40,8 +40,7 @@ void BattleNumberEffectPanel::PlayNumber(const NumberEffectInfo& info) {
     if (!entity) return;
     const bool isGold = info.type == Type::Gold || info.type == Type::BigGold;
     const char* const pattern = isGold ? "+{0}$" : info.type == Type::Heal ? "+{0}" : "{0}";
-    if (const auto* const actor = dynamic_cast<DynamicCharacter*>(info.actor.get()); isGold && actor)
-        Post3DSoundEvent(*actor, "pvpAwardMoney", false, false, 2);
+    if (isGold && info.actor) Post3DSoundEvent(*info.actor, "pvpAwardMoney", false, false, 2);
     for (const Entity& older : running_) older->GiveWay(info.actor);   // so that quick hits can be read
     entity->Play(info.actor, info.dummy, Format(pattern, isGold ? info.power : -info.power));
     running_.push_back(entity);

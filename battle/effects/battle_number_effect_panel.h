@@ -1,6 +1,6 @@
 #pragma once
+#include "battle/effects/number_effects.h"
 #include "core/panels/panel.h"
-#include "core/ui/effects/number_effects.h"
 #include <map>
 
 namespace GameUI {

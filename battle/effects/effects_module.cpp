@@ -5,6 +5,7 @@
 #include "battle/effects/effect_controllers.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "engine/template.h"
 
 using namespace GameUI;
 
@@ -16,5 +17,6 @@ void RegisterBattleEffects() {
     RegisterAudioControllers();
     RegisterSoundControllers();
     RegisterTowerControllers();
+    RegisterComponents<GameUtil::NumberEffectEntity, GameUtil::UINumberEffectSet>();
     PanelClasses::Add<BattleNumberEffectPanel>();
 }

@@ -7,6 +7,8 @@
 #include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/effect_args.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_model.h"
 #include "battle/view/fow_module.h"
 #include "battle/view/water_manager.h"
 #include "core/behavior/behavior_module.h"
@@ -394,6 +396,28 @@ TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {
     PanelStage::Frames(1);
     EXPECT_EQ(shown(), "+35 ");
     EXPECT_THAT(Playing(), ElementsAre(102));
+}
+
+TEST_F(BattleEffects, NumbersStayAboveTheirActor) {
+    RegisterComponents<BattleCamera, Camera>();
+    Data<BattleCameraDataMgr>();
+    LoadTemplate("Node Eye rotation=55,0,0 position=0,13,-9\n"
+                 "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
+                 "    + BattleCamera\n",
+                 "test", nullptr);
+    Hero(7).Soldier(8);
+    auto& panel = Open<BattleNumberEffectPanel>("BattleNumberEffectPanel");
+    GameUtil::NumberEffectHelper::PlayNumberEffect(30, &stage[8], GameUtil::NumberEffectType::Heal);
+    const auto place = [&] {
+        PanelStage::Frames(2);
+        for (auto* const number : panel.Proxy()->Owner().GetAllBelow<GameUtil::NumberEffectEntity>())
+            if (number->Visiable()) return number->UiRect().PositionUi() * UIRoot::Instance().Scale();
+        return Vector2();
+    };
+    const Vector2 before = place();
+    EXPECT_NEAR(before.x, 640, 1);
+    stage[8].SetPosition({2, 0, 0});
+    EXPECT_GT(place().x, before.x + 50);
 }
 
 TEST_F(BattleEffects, ARiderWhoMountsInTheWaterKeepsTheSameRipples) {

@@ -316,13 +316,7 @@ void RegisterBattleView() {
     ActorCreators::Add<CharacterRendererController, HeroRendererController, SoldierRendererController,
                        CharacterHomeRendererController, CharacterTowerRendererController>();
     UniverseClasses::Add<BattleCameraDataMgr, BattleCameraBusiness, BattleCameraMinimapMgr>();
-    namespace Port = Ports::BattleCameraHelper;
-    using Helper = ::BattleCameraHelper;
-    Port::WorldToScreenPoint = [](const Vector3& point) {
-        const Vector2 onScreen = Helper::WorldToScreenPoint(point);
-        return Vector3{onScreen.x, onScreen.y, 0};
-    };
-    Port::IsInViewport = &Helper::IsInViewport;
+    Ports::BattleCameraHelper::IsInViewport = &::BattleCameraHelper::IsInViewport;
     Ports::FOWDrawer::DisableRenderTexture = [] {
         WithInstance<FOWDrawer>([](FOWDrawer& fog) { fog.DisableRenderTexture(); });
     };

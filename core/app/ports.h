@@ -32,8 +32,6 @@ PORT(Device, HighEndGPU, bool());
 PORT(Device, SetHighEndGPU, void(bool));
 
 // battle/
-// The position of a marked point on an actor's body.
-PORT(DynamicCharacterExtension, GetDummyPosition, Vector3(const Ref<Object>& actor, int dummy));
 PORT(MapDataMgr, EngineScenes, std::optional<std::vector<std::string>>(SceneType));
 PORT(BattleDataManager, ActivePlayerRoleId, int());
 PORT(BattleDataManager, IsActivePlayerDead, bool());
@@ -45,7 +43,6 @@ struct Head {
 }   // namespace ActorDirector
 PORT(ActorDirector, GetHead, std::optional<Head>(int instanceId));   // for the actor with that instance id
 PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
-PORT(BattleCameraHelper, WorldToScreenPoint, Vector3(const Vector3& point));
 PORT(BattleScene, Has, bool(const std::string& drawer));
 PORT(FOWDrawer, DisableRenderTexture, void());
 PORT(WaterManager, DisableDynamicReflect, void());

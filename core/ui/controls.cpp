@@ -2,7 +2,6 @@
 #include "base/files.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/ui_asset_set.h"
-#include "core/ui/effects/number_effects.h"
 #include "core/ui/effects/rotary_controller.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_dynamic_content.h"
@@ -11,6 +10,7 @@
 #include "core/ui/effects/ui_rect_stretch_scale.h"
 #include "core/ui/effects/ui_roll_text.h"
 #include "core/ui/effects/ui_special_billboard.h"
+#include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/effects/ui_vibrate.h"
 #include "core/ui/forms/ui_check_box.h"
@@ -90,8 +90,7 @@ void RegisterControls() {
         UISwitchBar, UISelect, UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText,
         UIFxImage, MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, ImageShowCDHelper, UICustomSlider,
         DynamicSlider, UIDynamicContent, UIRollText, RotaryController, RotateSelected, UISpecialBillboard,
-        ImageInfo, UIVibrate, UIShopLineDrawer, UIPhotoTailor, UIQRCameraScanner,
-        GameUtil::NumberEffectEntity, GameUtil::UINumberEffectSet>();
+        ImageInfo, UIVibrate, UIShopLineDrawer, UIPhotoTailor, UIQRCameraScanner>();
     // Tools, which layouts list after a + below their control.
     RegisterComponents<UIHotkey, UITakesKeys, UIQuick, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet,
                        UIGridLayout, UIHorizontalLayout, UIVerticalLayout, UICircleLayout, UICustomLayout,

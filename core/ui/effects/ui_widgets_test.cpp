@@ -1,11 +1,10 @@
 #include "core/app/ports.h"
-#include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/ui/effects/clip_texture_helper.h"
-#include "core/ui/effects/number_effects.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_exhibition_image.h"
+#include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/events.h"
 #include "core/ui/graphics/ui_fill_mesh.h"
@@ -18,12 +17,6 @@ struct Widgets : testing::Test, PanelStage {
     struct Listener : Object {
         int calls = 0;
         void OnOver() { ++calls; }
-
-        void OnNumber(const GameUtil::NumberEffectArgs& number) {
-            log += Format("{0} {1} {2} {3} ", number.from, number.power, number.dummy, number.action);
-        }
-
-        std::string log;
     };
 
     const Ref<Listener> listener = make<Listener>();
@@ -96,36 +89,6 @@ UIPanel P
     Frames(27);
     EXPECT_EQ(cover.fillAmount(), 0);
     EXPECT_TRUE(Find<UIButton>("Talk").Active());
-}
-
-TEST_F(Widgets, NumbersFloatOverTheirActor) {
-    using namespace GameUtil;
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::MSG_NUMBER_EFFECT,
-                                                  bind<&Listener::OnNumber>(listener.get()));
-    NumberEffectHelper::PlayNumberEffect(30, listener, NumberEffectType::Heal);
-    NumberEffectHelper::PlayNumberEffectMix(1, 2, 3, listener, 9, NumberEffectType::Gold);
-    EXPECT_EQ(listener->log, "0 30 6 1 1 3 9 2 ");
-
-    Show(R"(
-UIPanel P
-    NumberEffectEntity Heal anchor=bottomleft text=Digits animation=Digits active=false
-        UISpriteText Digits
-            + UAComponent id=1 playMode=None
-)");
-    Vector3 place{100, 50, 0};
-    Ports::DynamicCharacterExtension::GetDummyPosition = [&](const Ref<::Object>&, int) { return place; };
-    Ports::BattleCameraHelper::WorldToScreenPoint = [](const Vector3& point) { return point * 2; };
-    auto& number = Find<NumberEffectEntity>("Heal");
-    number.Play(listener, 6, "+30");
-    EXPECT_TRUE(number.IsPlaying());
-    EXPECT_EQ(number.UiRect().PositionUi(), (Vector2{200, 100}));
-    place.x = 150;
-    Frames();
-    EXPECT_EQ(number.UiRect().PositionUi(), (Vector2{300, 100}));
-    Frames(30);
-    EXPECT_FALSE(number.IsPlaying());
-    number.Stop();
-    EXPECT_FALSE(number.Visiable());
 }
 
 TEST_F(Widgets, PhotosAreLocatedWithinTheirFrame) {

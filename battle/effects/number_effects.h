@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/actors/character.h"
 #include "core/assets/ui_asset_set.h"
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/effects/ui_sprite_text.h"
@@ -28,8 +29,8 @@ std::span<const EnumText> EnumTexts(NumberEffectType);
 
 struct NumberEffectInfo {
     int from = 0, to = 0, power = 0;
-    Ref<Object> actor;   // a DynamicCharacter
-    int dummy = 0;       // the point of its body, a CharacterDataDefine::DummyType
+    ActorRef actor;
+    DummyType dummy{};   // the point of its body
     NumberEffectType type = NumberEffectType::None;
 };
 
@@ -40,9 +41,8 @@ struct NumberEffectArgs : NumberEffectInfo {
 
 // Shows a number on the battle's number panel.
 struct NumberEffectHelper {
-    static constexpr int middle = 6;   // the middle of a body: Dummy_middle_0
-    static void PlayNumberEffect(int power, const Ref<Object>& actor, NumberEffectType effectType);
-    static void PlayNumberEffectMix(int from, int to, int power, const Ref<Object>& actor, int dummy,
+    static void PlayNumberEffect(int power, const ActorRef& actor, NumberEffectType effectType);
+    static void PlayNumberEffectMix(int from, int to, int power, const ActorRef& actor, DummyType dummy,
                                     NumberEffectType effectType);
 };
 
@@ -53,9 +53,9 @@ public:
     NumberEffectType EffectType() const { return type_; }
     bool IsPlaying() const;
 
-    virtual void Play(const Ref<Object>& actor, int dummy, const std::string& msg);
+    virtual void Play(const ActorRef& actor, DummyType dummy, const std::string& msg);
     virtual void Stop();
-    void GiveWay(const Ref<Object>& actor);   // to a new number: rises by a line if that has the same actor
+    void GiveWay(const ActorRef& actor);   // to a new number: rises by a line if that has the same actor
     void UpdatePosition();
     void OnUpdate(float elapse) override;
 
@@ -65,8 +65,8 @@ private:
     NumberEffectType type_ = NumberEffectType::None;
     bool play_ = false;
     double startedAt_ = 0;   // by the engine's game time
-    Weak<Object> actor_;
-    int dummy_ = 0;
+    Weak<DynamicCharacter> actor_;
+    DummyType dummy_{};
     float targetRise_ = 0, currentRise_ = 0;   // units by which newer numbers make it rise
 };
 

@@ -1,7 +1,8 @@
-#include "core/ui/effects/number_effects.h"
-#include "core/app/ports.h"
+#include "battle/effects/number_effects.h"
+#include "battle/actors/character_helper.h"
+#include "battle/effects/events.h"
+#include "battle/view/battle_camera_model.h"
 #include "core/events/game_event_manager.h"
-#include "core/ui/events.h"
 #include "core/ui/ui_root.h"
 
 namespace GameUtil {
@@ -19,12 +20,13 @@ namespace {
 void Raise(NumberEffectArgs args) { Raise(LevelEventDefine::MSG_NUMBER_EFFECT, args); }
 }   // namespace
 
-void NumberEffectHelper::PlayNumberEffect(int power, const Ref<Object>& actor, NumberEffectType effectType) {
-    Raise({{.power = power, .actor = actor, .dummy = middle, .type = effectType}, NumberEffectMode::Normal});
+void NumberEffectHelper::PlayNumberEffect(int power, const ActorRef& actor, NumberEffectType effectType) {
+    Raise({{.power = power, .actor = actor, .dummy = Dummy_middle_0, .type = effectType},
+           NumberEffectMode::Normal});
 }
 
-void NumberEffectHelper::PlayNumberEffectMix(int from, int to, int power, const Ref<Object>& actor, int dummy,
-                                             NumberEffectType effectType) {
+void NumberEffectHelper::PlayNumberEffectMix(int from, int to, int power, const ActorRef& actor,
+                                             DummyType dummy, NumberEffectType effectType) {
     Raise({{from, to, power, actor, dummy, effectType}, NumberEffectMode::Mix});
 }
 
@@ -35,7 +37,7 @@ bool NumberEffectEntity::IsPlaying() const {
     return animation_ && animation_->IsPlaying() && Engine::Get().GameTime() - startedAt_ < maxSeconds;
 }
 
-void NumberEffectEntity::Play(const Ref<Object>& actor, int dummy, const std::string& msg) {
+void NumberEffectEntity::Play(const ActorRef& actor, DummyType dummy, const std::string& msg) {
     SetActive(true);
     actor_ = actor.get();
     dummy_ = dummy;
@@ -53,16 +55,15 @@ void NumberEffectEntity::Stop() {
     play_ = false;
 }
 
-void NumberEffectEntity::GiveWay(const Ref<Object>& actor) {
+void NumberEffectEntity::GiveWay(const ActorRef& actor) {
     constexpr float line = 30;
     if (actor_.get() == actor.get()) targetRise_ += line;
 }
 
 void NumberEffectEntity::UpdatePosition() {
     if (!actor_) return;
-    const Vector3 point = Ports::DynamicCharacterExtension::GetDummyPosition(actor_.get(), dummy_);
-    const Vector3 screen = Ports::BattleCameraHelper::WorldToScreenPoint(point);
-    UiRect().SetPositionUi(screen.XY() / UIRoot::Instance().Scale() + Vector2{0, currentRise_});
+    const Vector2 screen = BattleCameraHelper::WorldToScreenPoint(GetDummyPosition(*actor_, dummy_));
+    UiRect().SetPositionUi(screen / UIRoot::Instance().Scale() + Vector2{0, currentRise_});
 }
 
 void NumberEffectEntity::OnUpdate(float elapse) {
