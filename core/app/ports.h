@@ -35,13 +35,6 @@ PORT(Device, SetHighEndGPU, void(bool));
 PORT(MapDataMgr, EngineScenes, std::optional<std::vector<std::string>>(SceneType));
 PORT(BattleDataManager, ActivePlayerRoleId, int());
 PORT(BattleDataManager, IsActivePlayerDead, bool());
-namespace ActorDirector {
-struct Head {
-    std::string icon;   // path of its sprite, for the skin that the hero wears
-    bool ally;          // on the local player's side
-};
-}   // namespace ActorDirector
-PORT(ActorDirector, GetHead, std::optional<Head>(int instanceId));   // for the actor with that instance id
 PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
 PORT(BattleScene, Has, bool(const std::string& drawer));
 PORT(FOWDrawer, DisableRenderTexture, void());

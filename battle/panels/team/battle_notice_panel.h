@@ -1,8 +1,8 @@
 #pragma once
+#include "battle/panels/team/assist_info_content.h"
 #include "battle/panels/team/battle_notices.h"
+#include "battle/panels/team/toast_content.h"
 #include "core/panels/panel.h"
-#include "core/panels/parts/assist_info_content.h"
-#include "core/panels/parts/toast_content.h"
 #include "lobby/actors/hero_temp_info.h"
 
 class Animation;

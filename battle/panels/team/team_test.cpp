@@ -1,3 +1,4 @@
+#include "base/log.h"
 #include "base/test_listener.h"
 #include "battle/battle_stage.h"
 #include "battle/events/events.h"
@@ -6,10 +7,12 @@
 #include "battle/input/events.h"
 #include "battle/input/input_module.h"
 #include "battle/panels/events.h"
+#include "battle/panels/team/assist_info_content.h"
 #include "battle/panels/team/battle_notice_business.h"
 #include "battle/panels/team/battle_surrender_business.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "battle/panels/team/team_module.h"
+#include "battle/panels/team/toast_content.h"
 #include "battle/world/battle_record.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/panels/windows/window.h"
@@ -130,6 +133,68 @@ TEST_F(Team, ABannerShowsWhoBeatWhom) {
     Frames(2);
     EXPECT_EQ(Shown()->KillerID, 12);
     EXPECT_EQ(In<UIText>("BattleNoticePanel", "ContentText").text(), LocalText("BattleNotice.AllyBeKilled"));
+}
+
+TEST_F(Team, AssistsShowTheHelpersPortraits) {
+    const auto panel = Show(R"(
+UIPanel Notice
+    UIImage BattleAssistMainPanel size=10,60
+    UIComponent AssistPanel
+    UIImage Circle_0 sprite=ui/panel
+    UIImage Circle_1 sprite=ui/button
+    UIImage Circle_2
+    UIImage Circle_3
+    UIImage HeadIcon_0
+    UIImage HeadIcon_1
+    UIImage HeadIcon_2
+    UIImage HeadIcon_3)");
+    const Ref<Sprite> blue = Find<UIImage>("Circle_0").sprite(), red = Find<UIImage>("Circle_1").sprite();
+    const LogCapture log;
+    AssistInfoContent assists(*panel);
+    assists.SetContent(std::array{11, 8, 3});
+    EXPECT_EQ(Find<UIImage>("Circle_0").sprite(), red);
+    EXPECT_EQ(Find<UIImage>("Circle_1").sprite(), blue);
+    EXPECT_EQ(Find<UIImage>("HeadIcon_3").UiRect().Scale(), Vector3());
+    EXPECT_EQ(Find<UIImage>("BattleAssistMainPanel").UiRect().Size().x, 2 * 48 + 120);
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Assisting actor 3 not found"});
+    assists.SetContent({});
+    EXPECT_EQ(Find<UIComponent>("AssistPanel").UiRect().Scale(), Vector3());
+}
+
+TEST_F(Team, KillNoticesShake) {
+    const Ref<UIPanel> panel = Show(R"(
+UIPanel Notice
+    UIComponent Content
+        UIImage Slash
+        UIComponent Right at=100,20
+            UIImage KillerIcon
+            UIImage BeKillerIcon
+            UIImage KillerFrameBlue
+            UIImage BeKillerFrameBlue
+            UIImage KillCampRed
+            UIImage BeKillCampRed)");
+    ToastContent toast(*panel);
+    toast.SetAllyActive(true);
+    EXPECT_TRUE(toast.KillerFrameBlue->Active() && toast.BeKillCampRed->Active());
+    EXPECT_FALSE(toast.BeKillerFrameBlue->Active() || toast.KillCampRed->Active());
+    const auto slash = [&] { return toast.Slash()->Get<float>("_VParam"); };
+    const auto offset = [&] { return Find<UIComponent>("Right").UiRect().PositionUi() - Vector2(100, 20); };
+    toast.Reset();
+    toast.SetSlashProcess();
+    EXPECT_EQ(slash(), 1);
+    toast.ShakeRightContent();
+    EXPECT_NEAR(offset().x, 0, 1e-3f);
+    float widest = 0;
+    for (int i = 0; i < 10; ++i) {   // 0.2 seconds
+        toast.SetSlashProcess();
+        toast.ShakeRightContent();
+        EXPECT_NEAR(offset().x, -offset().y, 1e-3f);
+        widest = std::max(widest, std::abs(offset().x));
+    }
+    EXPECT_GT(widest, 3);
+    EXPECT_EQ(slash(), 0);
+    toast.ShakeRightContent();
+    EXPECT_NEAR(offset().x, 0, 1e-3f);
 }
 
 TEST_F(Team, SurrenderVotesAreCounted) {

@@ -1,14 +1,10 @@
-#include "base/log.h"
 #include "base/test_listener.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/panels/events.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_sections.h"
 #include "core/panels/panel_stage.h"
-#include "core/panels/parts/assist_info_content.h"
 #include "core/panels/parts/mul_select_group.h"
-#include "core/panels/parts/toast_content.h"
 #include "core/panels/parts/ui_switch_image.h"
 #include "core/panels/parts/ui_transformers.h"
 #include "core/settings/setting_mgr.h"
@@ -117,36 +113,6 @@ UIPanel Battle
     EXPECT_TRUE(hint.Visiable());
 }
 
-TEST_F(Parts, AssistsShowTheHelpersPortraits) {
-    const auto panel = Show(R"(
-UIPanel Notice
-    UIImage BattleAssistMainPanel size=10,60
-    UIComponent AssistPanel
-    UIImage Circle_0 sprite=ui/panel
-    UIImage Circle_1 sprite=ui/button
-    UIImage Circle_2
-    UIImage Circle_3
-    UIImage HeadIcon_0
-    UIImage HeadIcon_1
-    UIImage HeadIcon_2
-    UIImage HeadIcon_3)");
-    const Ref<Sprite> blue = Find<UIImage>("Circle_0").sprite(), red = Find<UIImage>("Circle_1").sprite();
-    Ports::ActorDirector::GetHead = [](int id) -> std::optional<Ports::ActorDirector::Head> {
-        if (id == 3) return std::nullopt;
-        return Ports::ActorDirector::Head{"Assets/EditorResources/ui/panel.png", id == 2};
-    };
-    const LogCapture log;
-    AssistInfoContent assists(*panel);
-    assists.SetContent(std::array{1, 2, 3});
-    EXPECT_EQ(Find<UIImage>("Circle_0").sprite(), red);
-    EXPECT_EQ(Find<UIImage>("Circle_1").sprite(), blue);
-    EXPECT_EQ(Find<UIImage>("HeadIcon_3").UiRect().Scale(), Vector3());
-    EXPECT_EQ(Find<UIImage>("BattleAssistMainPanel").UiRect().Size().x, 2 * 48 + 120);
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Assisting actor 3 not found"});
-    assists.SetContent({});
-    EXPECT_EQ(Find<UIComponent>("AssistPanel").UiRect().Scale(), Vector3());
-}
-
 struct MapSection : UIPanelEnableBase {
     explicit MapSection(std::string n) : name(std::move(n)) {}
     void OnShow() override { Parts::Say(name + "+"); }
@@ -218,41 +184,5 @@ TEST_F(Parts, RowsNotifyTheirLogic) {
     row.Selected(true);
     panel->Dispose();
     EXPECT_EQ(Said(), "4 selected gone ");
-}
-
-TEST_F(Parts, KillNoticesShake) {
-    const Ref<UIPanel> panel = Show(R"(
-UIPanel Notice
-    UIComponent Content
-        UIImage Slash
-        UIComponent Right at=100,20
-            UIImage KillerIcon
-            UIImage BeKillerIcon
-            UIImage KillerFrameBlue
-            UIImage BeKillerFrameBlue
-            UIImage KillCampRed
-            UIImage BeKillCampRed)");
-    ToastContent toast(*panel);
-    toast.SetAllyActive(true);
-    EXPECT_TRUE(toast.KillerFrameBlue->Active() && toast.BeKillCampRed->Active());
-    EXPECT_FALSE(toast.BeKillerFrameBlue->Active() || toast.KillCampRed->Active());
-    const auto slash = [&] { return toast.Slash()->Get<float>("_VParam"); };
-    const auto offset = [&] { return Find<UIComponent>("Right").UiRect().PositionUi() - Vector2(100, 20); };
-    toast.Reset();
-    toast.SetSlashProcess();
-    EXPECT_EQ(slash(), 1);
-    toast.ShakeRightContent();
-    EXPECT_NEAR(offset().x, 0, 1e-3f);
-    float widest = 0;
-    for (int i = 0; i < 10; ++i) {   // 0.2 seconds
-        toast.SetSlashProcess();
-        toast.ShakeRightContent();
-        EXPECT_NEAR(offset().x, -offset().y, 1e-3f);
-        widest = std::max(widest, std::abs(offset().x));
-    }
-    EXPECT_GT(widest, 3);
-    EXPECT_EQ(slash(), 0);
-    toast.ShakeRightContent();
-    EXPECT_NEAR(offset().x, 0, 1e-3f);
 }
 }   // namespace

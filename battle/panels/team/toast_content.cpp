@@ -1,4 +1,4 @@
-#include "core/panels/parts/toast_content.h"
+#include "battle/panels/team/toast_content.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/engine.h"
 #include "engine/render/material.h"

@@ -1,6 +1,7 @@
-#include "core/panels/parts/assist_info_content.h"
+#include "battle/panels/team/assist_info_content.h"
 #include "base/game_logging.h"
-#include "core/app/ports.h"
+#include "battle/actors/character_director.h"
+#include "battle/actors/models/role_skin.h"
 
 namespace GameUI {
 AssistInfoContent::AssistInfoContent(UIContainer& panel) {
@@ -24,13 +25,13 @@ void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
             circle.SetScale({});
             continue;
         }
-        const auto actor = Ports::ActorDirector::GetHead(assistUsers[i]);
-        if (!actor) {
+        const DynamicCharacter* const actor = DynamicCharacterDirector::Find(assistUsers[i]);
+        if (!actor || !actor->CurSkin) {
             GameLogging::Error("Assisting actor {0} not found", assistUsers[i]);
             continue;
         }
-        heroIcons[i]->SetSprite(actor->icon);
-        circleImages[i]->SetSprite(actor->ally ? blueCircle_ : redCircle_);
+        heroIcons[i]->SetSprite(actor->CurSkin->IconPath());
+        circleImages[i]->SetSprite(actor->IsAlly() ? blueCircle_ : redCircle_);
         head.SetScale({1, 1, 1});
         circle.SetScale({1, 1, 1});
         ++heads;
