@@ -2,7 +2,7 @@
 #include "base/files.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/ui_asset_set.h"
-#include "core/ui/effects/rotary_controller.h"
+#include "core/ui/effects/rotate_selected.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_dynamic_content.h"
 #include "core/ui/effects/ui_exhibition_image.h"
@@ -89,8 +89,8 @@ void RegisterControls() {
         UIAttachContent, UIContentItem, TreeNode, UILayoutMonoHelper, UIToggle, UIToggleGroup, UISwitch,
         UISwitchBar, UISelect, UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText,
         UIFxImage, MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, ImageShowCDHelper, UICustomSlider,
-        DynamicSlider, UIDynamicContent, UIRollText, RotaryController, RotateSelected, UISpecialBillboard,
-        ImageInfo, UIVibrate, UIShopLineDrawer, UIPhotoTailor, UIQRCameraScanner>();
+        DynamicSlider, UIDynamicContent, UIRollText, RotateSelected, UISpecialBillboard, ImageInfo, UIVibrate,
+        UIShopLineDrawer, UIPhotoTailor, UIQRCameraScanner>();
     // Tools, which layouts list after a + below their control.
     RegisterComponents<UIHotkey, UITakesKeys, UIQuick, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet,
                        UIGridLayout, UIHorizontalLayout, UIVerticalLayout, UICircleLayout, UICustomLayout,

@@ -3,7 +3,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
-#include "core/ui/events.h"
 #include "engine/text/localization.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/lottery/events.h"

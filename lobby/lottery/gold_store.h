@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "core/panels/windows/window_structs.h"
-#include "core/ui/effects/rotary_controller.h"
+#include "lobby/lottery/rotary_controller.h"
 #include "lobby/players/player_look.h"
 #include "protocol/messages/lotteries.h"
 #include <map>

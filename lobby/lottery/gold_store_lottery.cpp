@@ -3,7 +3,6 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
-#include "core/ui/events.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/summoner_user_heroes.h"

@@ -47,7 +47,7 @@ constexpr Receiver receivers[] = {
 
 void RegisterLottery() {
     Receivers::Add(receivers);
-    RegisterComponents<SpinwheelParam, LobbyNewGuy>();
+    RegisterComponents<RotaryController, SpinwheelParam, LobbyNewGuy>();
     PanelClasses::Add<LobbyShopPanelGoldStore, LobbyShopPanelNewGoods, LobbyLuckyDialPanel>();
     UniverseClasses::Add<GoldStoreManager, NewMallRotaryDataManager, LobbyLuckyDialDataMgr, GoldStoreBusines,
                          LobbyLuckyDialBusiness>();

@@ -3,7 +3,7 @@
 #include "base/polyline.h"
 #include "engine/scene_object.h"
 
-// Not used yet: the screen of the draws has a RotaryController (core/ui/effects/rotary_controller.h).
+// Not used yet: the screen of the draws has a RotaryController (lobby/lottery/rotary_controller.h).
 // Lights the lamps of a ring one after another, and rests at the prizes of the last draw for diamonds.
 class LobbyGoldStoreAnimation : public Component {
 public:

@@ -1,8 +1,8 @@
-#include "core/ui/effects/rotary_controller.h"
+#include "lobby/lottery/rotary_controller.h"
 #include "base/game_logging.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
-#include "core/ui/events.h"
+#include "lobby/lottery/events.h"
 
 namespace GameUI {
 FIELDS_ON(RotaryController, UIComponent, FIELD_AS("rotate", rotate_), FIELD_AS("trans", trans_),

@@ -1,7 +1,8 @@
 #include "core/events/ui_event_manager.h"
-#include "core/ui/effects/rotary_controller.h"
-#include "core/ui/events.h"
 #include "core/ui/test_stage.h"
+#include "engine/template.h"
+#include "lobby/lottery/events.h"
+#include "lobby/lottery/rotary_controller.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -18,6 +19,7 @@ struct Wheels : testing::Test, TestStage {
     };
 
     Wheels() {
+        RegisterComponents<RotaryController>();
         Show(R"(
 UIPanel P
     UIList Prizes size=400,100
