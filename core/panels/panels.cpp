@@ -1,7 +1,6 @@
 #include "core/panels/panels.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
-#include "core/panels/parts/mul_select_group.h"
 #include "core/panels/parts/ui_switch_image.h"
 #include "core/panels/parts/ui_transformers.h"
 #include "core/panels/theme_manager.h"
@@ -31,8 +30,8 @@ void RegisterPanels() {
     UniverseClasses::Add<UIUniverseInfoMgr, UIManifestMgr, ThemeManager, UIFxDataManager, UISkipDataManager,
                          UAManager>();
 
-    RegisterComponents<UAComponent, MulSelectGroup, MulSelectItem, UINormalTipContent, UISwitchImage,
-                       UITipItem, UITransformers, UITransformersElement>();
+    RegisterComponents<UAComponent, UINormalTipContent, UISwitchImage, UITipItem, UITransformers,
+                       UITransformersElement>();
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel, WindowPromptPanel,
                       UITipPanel, WaterMarkPanel, GamePadPanel, LobbyGamepadPanel, QuickTouchPanel,

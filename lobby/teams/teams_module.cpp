@@ -1,6 +1,7 @@
 #include "lobby/teams/teams_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "engine/template.h"
 #include "lobby/teams/screens/recruit_panels.h"
 #include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_business.h"
@@ -13,6 +14,7 @@ void RegisterTeams() {
     UniverseClasses::Add<BattleTeamDataMgr, RecruitDataMgr, BattleTeamBusiness>();
     RegisterTeamTasks();
     using namespace GameUI;
+    RegisterComponents<MulSelectGroup, MulSelectItem>();
     PanelClasses::Add<
         LobbyBattleTeamMemberPanel, LobbyBattleTeamCaptainPanel, LobbyBattleTeamOtherPanel,
         LobbyBattleTeamInfoForSelfPanel, LobbyBattleTeamInfoForOtherPanel, LobbyBattleTeamJoinPanel,

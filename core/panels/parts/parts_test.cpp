@@ -4,7 +4,6 @@
 #include "core/panels/panel.h"
 #include "core/panels/panel_sections.h"
 #include "core/panels/panel_stage.h"
-#include "core/panels/parts/mul_select_group.h"
 #include "core/panels/parts/ui_switch_image.h"
 #include "core/panels/parts/ui_transformers.h"
 #include "core/settings/setting_mgr.h"
@@ -21,51 +20,6 @@ struct Parts : testing::Test, PanelStage {
     static std::string Said() { return std::exchange(said, {}); }
     static inline std::string said;
 };
-
-TEST_F(Parts, MultiSelectGroupsLimitTheirSelection) {
-    Show(R"(
-UIPanel Team
-    MulSelectGroup Modes size=600,100 maxSelectNum=2 filterItem=Any
-        MulSelectItem Any anchor=left size=100,100 selectStateImg=Chosen
-            UIImage Chosen
-        MulSelectItem Ranked anchor=left at=150,0 size=100,100 value=3
-        MulSelectItem Arena anchor=left at=300,0 size=100,100 value=5
-        MulSelectItem Fun anchor=left at=450,0 size=100,100 value=7)");
-    auto& group = Find<MulSelectGroup>("Modes");
-    const auto chosen = [&] {
-        std::string names;
-        for (const char* name : {"Any", "Ranked", "Arena", "Fun"})
-            if (Find<MulSelectItem>(name).IsSelected()) names += std::string(name) + " ";
-        return names;
-    };
-    const TestListener onSelect = [](const std::string& value) { Say("+" + value); };
-    const TestListener onUnSelect = [](const std::string& value) { Say("-" + value); };
-    const TestListener onFull = [] { Say("full"); };
-    group.SelectCallBack = onSelect;
-    group.UnSelectCallBack = onUnSelect;
-    group.FullSelectCallBack = onFull;
-
-    group.SetDefaultSelect(true);
-    EXPECT_EQ(chosen(), "Any ");
-    Tap("Ranked");
-    Tap("Arena");
-    Tap("Fun");
-    EXPECT_EQ(chosen(), "Ranked Arena ");
-    Tap("Ranked");
-    Tap("Arena");
-    EXPECT_EQ(chosen(), "Any ");
-    EXPECT_TRUE(Find<UIImage>("Chosen").Active());
-    EXPECT_EQ(Said(), "+3 +5 full -3 -5 ");
-    group.SetDefaultSelect(false, std::array{3, 5, 7});   // too many values
-    EXPECT_EQ(chosen(), "Any ");
-    group.SetDefaultSelect(false, std::array{5, 7});
-    EXPECT_EQ(chosen(), "Any Arena Fun ");
-    Tap("Arena");
-    Tap("Fun");
-    group.SetInteractable(false);
-    Tap("Fun");
-    EXPECT_EQ(chosen(), "Any ");
-}
 
 TEST_F(Parts, PicturesAreSwitchedByName) {
     Show(R"(

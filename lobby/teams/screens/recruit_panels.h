@@ -1,12 +1,12 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/panels/parts/mul_select_group.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/forms/ui_switch.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/teams/recruiting.h"
+#include "lobby/teams/screens/mul_select_group.h"
 #include "lobby/teams/screens/recommend_mail_panel.h"
 
 namespace GameUI {

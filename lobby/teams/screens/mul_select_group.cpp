@@ -1,4 +1,4 @@
-#include "core/panels/parts/mul_select_group.h"
+#include "lobby/teams/screens/mul_select_group.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 
