@@ -9,7 +9,6 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/effects/ui_rect_stretch_scale.h"
 #include "core/ui/effects/ui_roll_text.h"
-#include "core/ui/effects/ui_special_billboard.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/effects/ui_vibrate.h"
@@ -82,15 +81,15 @@ Ref<Object> FindLayoutAsset(std::string_view path, const Shape& shape) {
 }   // namespace
 
 void RegisterControls() {
-    RegisterComponents<
-        UIPanel, UIContainer, UIComponent, UIText, UIImage, UIRawImage, UIButton, UILongPressButton,
-        UIGesture, Joystick, UIInputField, UICheckBox, UIRadio, UIRadioGroup, UIList, UIListItem,
-        UIScrollRect, UIScroll, UIScrollBar, UIPage, UI3DScrollView, UI3DLoopScrollView, UI3DItem, UITab,
-        UIAttachContent, UIContentItem, TreeNode, UILayoutMonoHelper, UIToggle, UIToggleGroup, UISwitch,
-        UISwitchBar, UISelect, UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText,
-        UIFxImage, MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, ImageShowCDHelper, UICustomSlider,
-        DynamicSlider, UIDynamicContent, UIRollText, RotateSelected, UISpecialBillboard, ImageInfo, UIVibrate,
-        UIShopLineDrawer, UIPhotoTailor, UIQRCameraScanner>();
+    RegisterComponents<UIPanel, UIContainer, UIComponent, UIText, UIImage, UIRawImage, UIButton,
+                       UILongPressButton, UIGesture, Joystick, UIInputField, UICheckBox, UIRadio,
+                       UIRadioGroup, UIList, UIListItem, UIScrollRect, UIScroll, UIScrollBar, UIPage,
+                       UI3DScrollView, UI3DLoopScrollView, UI3DItem, UITab, UIAttachContent, UIContentItem,
+                       TreeNode, UILayoutMonoHelper, UIToggle, UIToggleGroup, UISwitch, UISwitchBar, UISelect,
+                       UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText, UIFxImage,
+                       MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, ImageShowCDHelper,
+                       UICustomSlider, DynamicSlider, UIDynamicContent, UIRollText, RotateSelected, UIVibrate,
+                       UIShopLineDrawer, UIPhotoTailor, UIQRCameraScanner>();
     // Tools, which layouts list after a + below their control.
     RegisterComponents<UIHotkey, UITakesKeys, UIQuick, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet,
                        UIGridLayout, UIHorizontalLayout, UIVerticalLayout, UICircleLayout, UICustomLayout,

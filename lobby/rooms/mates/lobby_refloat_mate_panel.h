@@ -2,9 +2,9 @@
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_fx_image.h"
-#include "core/ui/effects/ui_special_billboard.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/profile/nameplate_cards.h"
+#include "lobby/rooms/mates/ui_special_billboard.h"
 
 struct FocusVaArgs;
 

@@ -27,7 +27,8 @@
 void RegisterRoomScreens() {
     using namespace GameUI;
     RegisterComponents<LobbyTenantCustomRoomSlotIndex, LobbyArenaRankRoomSlotIndex,
-                       LobbyFiveRankMasterSlotIndex, LobbyFiveRankMemberSlotIndex>();
+                       LobbyFiveRankMasterSlotIndex, LobbyFiveRankMemberSlotIndex, UISpecialBillboard,
+                       ImageInfo>();
     PanelClasses::Add<LobbyArenaRankInfoPanel, LobbyArenaRankRoomPanel, LobbyArena1v1CustomRoomPanel,
                       LobbyArenaFireRoomPanel, LobbyArenaCompetitionRoomPanel, LobbyArenaRoomListPanel,
                       LobbySoloConfirmMatchPanel, LobbyRoomTeamMemberPanel, LobbyFriendInvitePanel,

@@ -1,4 +1,4 @@
-#include "core/ui/effects/ui_special_billboard.h"
+#include "lobby/rooms/mates/ui_special_billboard.h"
 #include "core/ui/effects/ui_fx_player.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/text/ui_text.h"

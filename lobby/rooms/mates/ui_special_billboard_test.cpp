@@ -1,12 +1,14 @@
-#include "core/ui/effects/ui_special_billboard.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/test_stage.h"
+#include "engine/template.h"
+#include "lobby/rooms/mates/ui_special_billboard.h"
 #include <gtest/gtest.h>
 
 namespace {
 using namespace GameUI;
 
 TEST(UISpecialBillboard, ShowsWhatFacesThePlayer) {
+    RegisterComponents<UISpecialBillboard, ImageInfo>();
     TestStage stage;
     const Ref<UIPanel> panel = stage.Show(R"(
 UIPanel P
