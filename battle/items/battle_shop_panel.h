@@ -4,8 +4,8 @@
 #include "battle/items/shop_requests.h"
 #include "core/panels/panel.h"
 #include "core/ui/forms/ui_radio.h"
-#include "core/ui/graphics/ui_shop_line_drawer.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/prepare/items/ui_shop_line_drawer.h"
 
 // A cell of the shop; -1: none selected.
 struct ShopSelectInfo {

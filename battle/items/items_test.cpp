@@ -9,6 +9,7 @@
 #include "battle/items/items_module.h"
 #include "battle/items/scene_item_business.h"
 #include "core/settings/setting_mgr.h"
+#include "engine/template.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include <gtest/gtest.h>
 
@@ -38,6 +39,7 @@ struct Shopping : testing::Test, BattleStage {
         AddFile("configs/Map/Item/BattleScene5V5.json", pages);
         AddFile("configs/EquipRecommend/herorecomequip_normal5v5.json", recommended);
         RegisterBattleItems();
+        RegisterComponents<UIShopLineDrawer>();
         Data<BattleItemDataMgr>().Data<BattleMapItemDataMgr>().Data<HeroRecomEquipDataMgr>();
         Data<BattlePlayerBagManager>().Data<BattleEquipManager>().Data<BattleShopButtonDataMgr>();
         SettingMgr::Instance().CurrentSetting().RecommendMode.SetValue(RecommendMode::TWO);

@@ -27,7 +27,6 @@
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/graphics/ui_rect_mask_2d.h"
 #include "core/ui/graphics/ui_shape_meshes.h"
-#include "core/ui/graphics/ui_shop_line_drawer.h"
 #include "core/ui/graphics/ui_slice_meshes.h"
 #include "core/ui/lists/tree_node.h"
 #include "core/ui/lists/ui_3d_scroll_view.h"
@@ -89,7 +88,7 @@ void RegisterControls() {
                        UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText, UIFxImage,
                        MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, ImageShowCDHelper,
                        UICustomSlider, DynamicSlider, UIDynamicContent, UIRollText, RotateSelected, UIVibrate,
-                       UIShopLineDrawer, UIPhotoTailor, UIQRCameraScanner>();
+                       UIPhotoTailor, UIQRCameraScanner>();
     // Tools, which layouts list after a + below their control.
     RegisterComponents<UIHotkey, UITakesKeys, UIQuick, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet,
                        UIGridLayout, UIHorizontalLayout, UIVerticalLayout, UICircleLayout, UICustomLayout,

@@ -16,7 +16,7 @@
 using namespace GameUI;
 
 void RegisterPrepare() {
-    RegisterComponents<UISelectEquipView>();
+    RegisterComponents<UISelectEquipView, UIShopLineDrawer>();
     PanelClasses::Add<
         LobbyPrepareWarPanel, LobbyPreWarTalentSkillPanel, LobbyPreWarTalkPanel, LobbyPreWarHeroSortPanel,
         LobbyPreWarRecomEquipPanel, LobbyPreWarRecomEquipSelectHeroPanel, LobbyPreWarRecomEquipMoreRecomPanel,

@@ -2,12 +2,12 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/graphics/ui_image.h"
-#include "core/ui/graphics/ui_shop_line_drawer.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
+#include "lobby/prepare/items/ui_shop_line_drawer.h"
 #include <functional>
 
 namespace GameUI {

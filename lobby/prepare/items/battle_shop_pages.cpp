@@ -1,6 +1,6 @@
 #include "lobby/prepare/items/battle_shop_pages.h"
-#include "core/ui/graphics/ui_shop_line_drawer.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/prepare/items/ui_shop_line_drawer.h"
 
 using namespace GameUI;
 

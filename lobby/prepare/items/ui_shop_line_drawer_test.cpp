@@ -1,5 +1,6 @@
-#include "core/ui/graphics/ui_shop_line_drawer.h"
 #include "core/ui/test_stage.h"
+#include "engine/template.h"
+#include "lobby/prepare/items/ui_shop_line_drawer.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -8,6 +9,7 @@ using namespace GameUI;
 // Columns of nodes in a drawer of 400 x 200.
 struct ShopLines : testing::Test, TestStage {
     ShopLines() {
+        RegisterComponents<UIShopLineDrawer>();
         Show("UIPanel P\n UIShopLineDrawer Lines size=400,200 lineGroupNum=1\n  Object A size=10,10\n"
              "  Object B size=10,10\n  Object C size=10,10");
     }

@@ -1,4 +1,4 @@
-#include "core/ui/graphics/ui_shop_line_drawer.h"
+#include "lobby/prepare/items/ui_shop_line_drawer.h"
 #include "base/fatal_define.h"
 #include "base/game_logging.h"
 #include "core/ui/ui_control.h"
