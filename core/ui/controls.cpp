@@ -38,7 +38,6 @@
 #include "core/ui/lists/ui_scroll_bar.h"
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/lists/ui_tab.h"
-#include "core/ui/photos/ui_qr_camera_scanner.h"
 #include "core/ui/style.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text.h"
@@ -80,15 +79,14 @@ Ref<Object> FindLayoutAsset(std::string_view path, const Shape& shape) {
 }   // namespace
 
 void RegisterControls() {
-    RegisterComponents<UIPanel, UIContainer, UIComponent, UIText, UIImage, UIRawImage, UIButton,
-                       UILongPressButton, UIGesture, Joystick, UIInputField, UICheckBox, UIRadio,
-                       UIRadioGroup, UIList, UIListItem, UIScrollRect, UIScroll, UIScrollBar, UIPage,
-                       UI3DScrollView, UI3DLoopScrollView, UI3DItem, UITab, UIAttachContent, UIContentItem,
-                       TreeNode, UILayoutMonoHelper, UIToggle, UIToggleGroup, UISwitch, UISwitchBar, UISelect,
-                       UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText, UIFxImage,
-                       MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, ImageShowCDHelper,
-                       UICustomSlider, DynamicSlider, UIDynamicContent, UIRollText, RotateSelected, UIVibrate,
-                       UIPhotoTailor, UIQRCameraScanner>();
+    RegisterComponents<
+        UIPanel, UIContainer, UIComponent, UIText, UIImage, UIRawImage, UIButton, UILongPressButton,
+        UIGesture, Joystick, UIInputField, UICheckBox, UIRadio, UIRadioGroup, UIList, UIListItem,
+        UIScrollRect, UIScroll, UIScrollBar, UIPage, UI3DScrollView, UI3DLoopScrollView, UI3DItem, UITab,
+        UIAttachContent, UIContentItem, TreeNode, UILayoutMonoHelper, UIToggle, UIToggleGroup, UISwitch,
+        UISwitchBar, UISelect, UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText,
+        UIFxImage, MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, ImageShowCDHelper, UICustomSlider,
+        DynamicSlider, UIDynamicContent, UIRollText, RotateSelected, UIVibrate>();
     // Tools, which layouts list after a + below their control.
     RegisterComponents<UIHotkey, UITakesKeys, UIQuick, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet,
                        UIGridLayout, UIHorizontalLayout, UIVerticalLayout, UICircleLayout, UICustomLayout,

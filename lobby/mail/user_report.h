@@ -1,7 +1,6 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "core/panels/panel.h"
-#include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/graphics/ui_raw_image.h"
@@ -76,6 +75,14 @@ private:
     void OnAction(const UserReportArgs& args);
     void OnFilled(const std::string& option, const std::string& content) override;
 };
+
+// A player's own portrait, for the panel that shows it enlarged.
+struct CheckBigLookFace {
+    std::string Uid;
+    std::string Path;
+};
+
+inline constexpr PanelValue<CheckBigLookFace> enlargedPortrait{"CheckCustomLookFace"};
 
 // An enlarged photo of a player. Those of other players can be reported.
 class LobbyCustomHeadReportLookFacePanel final : public UIPanelBusinessBase {

@@ -2,10 +2,10 @@
 #include "base/numbers.h"
 #include "base/player_text.h"
 #include "core/panels/windows/window.h"
-#include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/mail/user_report.h"
 #include "lobby/profile/society.h"
 
 namespace GameUI {

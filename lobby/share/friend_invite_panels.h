@@ -4,11 +4,11 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_list.h"
-#include "core/ui/photos/ui_qr_camera_scanner.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/friends/screens/partner_rows.h"
 #include "lobby/items/lobby_simple_equip_item_business.h"
 #include "lobby/share/friend_invites.h"
+#include "lobby/share/ui_qr_camera_scanner.h"
 
 inline constexpr PanelValue<bool> isInvitation{"isInviteFriend"};     // of LobbySaoIniviteCodePanel
 inline constexpr PanelValue<ChatData> sharedMessage{"CurChatData"};   // of LobbyShowShareHeroEquipPanel

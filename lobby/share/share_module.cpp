@@ -1,6 +1,7 @@
 #include "lobby/share/share_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "engine/template.h"
 #include "lobby/share/events.h"
 #include "lobby/share/friend_invite_panels.h"
 #include "lobby/share/friend_invites.h"
@@ -35,6 +36,7 @@ void RegisterShare() {
     Receivers::Add(receivers);
     UniverseClasses::Add<FriendInviteMgr, FriendInviteTaskDataMgr, ShareBusiness, FriendInviteBusiness>();
     using namespace GameUI;
+    RegisterComponents<UIQRCameraScanner>();
     PanelClasses::Add<LobbySharePanel, LobbyFriendToInvitePanel, LobbyFriendHasInvitePanel,
                       LobbyFriendInviteRwardPanel, LobbyFriendInviteTabPanel, LobbySaoIniviteCodePanel,
                       LobbyIniviteCodePanel, LobbyShowShareHeroEquipPanel>();

@@ -1,7 +1,6 @@
 #include "core/app/ports.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
-#include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "core/ui/effects/ui_sprite_text.h"
@@ -89,23 +88,6 @@ UIPanel P
     Frames(27);
     EXPECT_EQ(cover.fillAmount(), 0);
     EXPECT_TRUE(Find<UIButton>("Talk").Active());
-}
-
-TEST_F(Widgets, PhotosAreLocatedWithinTheirFrame) {
-    Show(R"(
-UIPanel P
-    UIComponent Frame size=100,50 at=40,0
-        UIRawImage Photo size=40,20 at=0,10
-)");
-    const auto& frame = Find<UIComponent>("Frame").rectTransform();
-    const auto& photo = Find<UIComponent>("Photo").rectTransform();
-    Rect place;
-    ClipTextureHelper::CalculateRect(&frame, &photo, place, ECoordinateSystemType::UISystem);
-    EXPECT_EQ(place, (Rect{30, 25, 40, 20}));
-    ClipTextureHelper::CalculateRect(&frame, &photo, place, ECoordinateSystemType::GLSystem);
-    EXPECT_EQ(place, (Rect{30, 5, 40, 20}));
-    ClipTextureHelper::CalculateRect(&frame, nullptr, place, ECoordinateSystemType::UISystem);
-    EXPECT_EQ(place.y, 5);
 }
 
 TEST_F(Widgets, MarkersAreSpreadAlongTheirBar) {

@@ -1,9 +1,9 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_tab.h"
-#include "core/ui/photos/ui_photo_tailor.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/profile/nameplate/custom_manager.h"
+#include "lobby/profile/photos/ui_photo_tailor.h"
 #include "lobby/profile/profile_records.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/uploads/upload_mgr.h"

@@ -1,6 +1,6 @@
-#include "core/ui/photos/ui_qr_camera_scanner.h"
+#include "lobby/share/ui_qr_camera_scanner.h"
 #include "base/thread_pool.h"
-#include "core/ui/photos/qr_helper.h"
+#include "lobby/share/qr_helper.h"
 #include <deque>
 #include <mutex>
 

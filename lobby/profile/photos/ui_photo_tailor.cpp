@@ -1,4 +1,4 @@
-#include "core/ui/photos/ui_photo_tailor.h"
+#include "lobby/profile/photos/ui_photo_tailor.h"
 #include "base/game_logging.h"
 #include "core/ui/ui_control.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "core/app/intent.h"
 #include "core/ui/graphics/ui_raw_image.h"
 
 namespace GameUI {
@@ -23,12 +22,4 @@ struct ClipTextureHelper {
     // Returns a picture of the given size, with another one stretched to `place` within it.
     static Ref<Texture> Draw(const Ref<Texture>& picture, int width, int height, const Rect& place);
 };
-
-// A player's own portrait, for the panel that shows it enlarged.
-struct CheckBigLookFace {
-    std::string Uid;
-    std::string Path;
-};
-
-inline constexpr PanelValue<CheckBigLookFace> enlargedPortrait{"CheckCustomLookFace"};
 }   // namespace GameUI

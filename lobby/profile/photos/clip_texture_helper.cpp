@@ -1,4 +1,4 @@
-#include "core/ui/effects/clip_texture_helper.h"
+#include "lobby/profile/photos/clip_texture_helper.h"
 #include "core/assets/resources_mgr.h"
 #include "engine/render/renderer.h"
 

@@ -1,5 +1,5 @@
-#include "core/ui/photos/qr_helper.h"
-#include "core/ui/effects/clip_texture_helper.h"
+#include "lobby/share/qr_helper.h"
+#include "lobby/profile/photos/clip_texture_helper.h"
 #define ZX_USE_UTF8   // its texts are UTF-8
 #include <ZXing/BitMatrix.h>
 #include <ZXing/CharacterSet.h>

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ui/graphics/ui_graphic.h"
-#include "core/ui/photos/ui_photo_tailor.h"
 #include "engine/video/device_camera.h"
+#include "lobby/profile/photos/ui_photo_tailor.h"
 
 namespace GameUI {
 // Shows the camera's picture, and looks for a QR code in its frame while it is visible. It reports the result

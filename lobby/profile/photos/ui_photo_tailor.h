@@ -1,7 +1,7 @@
 #pragma once
-#include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/graphics/ui_slice_meshes.h"
 #include "core/ui/touch/ui_interactable_component.h"
+#include "lobby/profile/photos/clip_texture_helper.h"
 
 namespace GameUI {
 // The opening in a cover over a picture: the frame in which a photo is cropped, or a code is read. The
