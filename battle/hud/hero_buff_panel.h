@@ -1,7 +1,7 @@
 #pragma once
+#include "battle/hud/arranged_panel.h"
 #include "battle/hud/hero_buff_data.h"
 #include "core/panels/panel.h"
-#include "core/panels/parts/arranged_panel.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/touch/ui_gesture.h"
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "battle/hud/arranged_panel.h"
 #include "battle/items/battle_shop_button_business.h"
 #include "core/panels/panel.h"
-#include "core/panels/parts/arranged_panel.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/effects/ui_sprite_text.h"
 

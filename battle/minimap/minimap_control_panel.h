@@ -1,9 +1,9 @@
 #pragma once
 #include "battle/actors/character.h"
 #include "battle/events/interface_args.h"
+#include "battle/hud/arranged_panel.h"
 #include "battle/minimap/minimap_helper.h"
 #include "core/panels/panel.h"
-#include "core/panels/parts/arranged_panel.h"
 
 namespace GameUI {
 // The buttons around the minimap: signals to the team, and what a tap on the large minimap does.

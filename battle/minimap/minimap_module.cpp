@@ -1,4 +1,5 @@
 #include "battle/minimap/battle_minimap_business.h"
+#include "battle/minimap/image_show_cd_helper.h"
 #include "battle/minimap/map_marks.h"
 #include "battle/minimap/minimap_control_panel.h"
 #include "battle/minimap/minimap_drawer.h"
@@ -10,7 +11,7 @@
 using namespace GameUI;
 
 void RegisterBattleMinimap() {
-    RegisterComponents<MinimapDrawer>();
+    RegisterComponents<MinimapDrawer, ImageShowCDHelper>();
     UniverseClasses::Add<BattleMinimapDataMgr, MapMarkDataMgr, BattleMinimapBusiness, MapMarkManager>();
     PanelClasses::Add<MinimapPanel, BattleMinimapControlPanel>();
 }

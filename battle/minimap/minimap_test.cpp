@@ -1,6 +1,7 @@
 #include "battle/events/battle_args.h"
 #include "battle/hud/hud_stage.h"
 #include "battle/minimap/events.h"
+#include "battle/minimap/image_show_cd_helper.h"
 #include "battle/minimap/map_marks.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/minimap/minimap_helper.h"
@@ -81,5 +82,32 @@ TEST(Minimap, MakesRoomForANotch) {
                                    ->Get<GameUI::UIComponent>()
                                    ->rectTransform();
     EXPECT_GT(UIRoot::Instance().Camera()->WorldToScreen(button.WorldCorners()[0]).x, map.x + map.w);
+}
+
+TEST(Minimap, TheTalkButtonWaitsBetweenTwoPhrases) {
+    using namespace GameUI;
+    TestStage stage;
+    RegisterBattleMinimap();
+    stage.Show(R"(
+UIPanel P
+    ImageShowCDHelper Wait cdImg=Cover button=Talk eventName=TalkCD
+        UIImage Cover sprite=ui/white
+            + UIFillMesh
+        UIButton Talk
+)");
+    auto& cover = stage.Find<UIImage>("Cover");
+    EXPECT_EQ(cover.fillAmount(), 0);
+    ImageExArgs args{.timer = 1};
+    const auto raise = [&] { Raise(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT, args); };
+    raise();   // another kind of cooldown
+    EXPECT_TRUE(stage.Find<UIButton>("Talk").Active());
+    args.eventType = ImageExArgs::ImageEvent::TalkCD;
+    raise();
+    EXPECT_FALSE(stage.Find<UIButton>("Talk").Active());
+    stage.Frames(25);
+    EXPECT_NEAR(cover.fillAmount(), 0.5f, 0.021f);
+    stage.Frames(27);
+    EXPECT_EQ(cover.fillAmount(), 0);
+    EXPECT_TRUE(stage.Find<UIButton>("Talk").Active());
 }
 }   // namespace

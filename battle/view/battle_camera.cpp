@@ -1,6 +1,6 @@
 #include "battle/view/battle_camera.h"
+#include "battle/view/chart_drawer.h"
 #include "battle/view/fow_drawer.h"
-#include "core/ui/effects/chart_drawer.h"
 #include "core/ui/graphics/ui_base_mesh.h"
 #include "core/ui/ui_root.h"
 

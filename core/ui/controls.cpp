@@ -79,14 +79,14 @@ Ref<Object> FindLayoutAsset(std::string_view path, const Shape& shape) {
 }   // namespace
 
 void RegisterControls() {
-    RegisterComponents<
-        UIPanel, UIContainer, UIComponent, UIText, UIImage, UIRawImage, UIButton, UILongPressButton,
-        UIGesture, Joystick, UIInputField, UICheckBox, UIRadio, UIRadioGroup, UIList, UIListItem,
-        UIScrollRect, UIScroll, UIScrollBar, UIPage, UI3DScrollView, UI3DLoopScrollView, UI3DItem, UITab,
-        UIAttachContent, UIContentItem, TreeNode, UILayoutMonoHelper, UIToggle, UIToggleGroup, UISwitch,
-        UISwitchBar, UISelect, UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText,
-        UIFxImage, MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, ImageShowCDHelper, UICustomSlider,
-        DynamicSlider, UIDynamicContent, UIRollText, RotateSelected, UIVibrate>();
+    RegisterComponents<UIPanel, UIContainer, UIComponent, UIText, UIImage, UIRawImage, UIButton,
+                       UILongPressButton, UIGesture, Joystick, UIInputField, UICheckBox, UIRadio,
+                       UIRadioGroup, UIList, UIListItem, UIScrollRect, UIScroll, UIScrollBar, UIPage,
+                       UI3DScrollView, UI3DLoopScrollView, UI3DItem, UITab, UIAttachContent, UIContentItem,
+                       TreeNode, UILayoutMonoHelper, UIToggle, UIToggleGroup, UISwitch, UISwitchBar, UISelect,
+                       UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText, UIFxImage,
+                       MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, UICustomSlider, DynamicSlider,
+                       UIDynamicContent, UIRollText, RotateSelected, UIVibrate>();
     // Tools, which layouts list after a + below their control.
     RegisterComponents<UIHotkey, UITakesKeys, UIQuick, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet,
                        UIGridLayout, UIHorizontalLayout, UIVerticalLayout, UICircleLayout, UICustomLayout,

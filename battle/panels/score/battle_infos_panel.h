@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/actors/character.h"
-#include "core/panels/parts/arranged_panel.h"
+#include "battle/hud/arranged_panel.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/ui_button.h"
 

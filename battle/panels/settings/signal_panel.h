@@ -1,5 +1,5 @@
 #pragma once
-#include "core/panels/parts/arranged_panel.h"
+#include "battle/hud/arranged_panel.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/ui_button.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/actors/character.h"
+#include "battle/hud/arranged_panel.h"
 #include "battle/world/battle_record.h"
 #include "core/panels/panel.h"
-#include "core/panels/parts/arranged_panel.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/touch/ui_gesture.h"

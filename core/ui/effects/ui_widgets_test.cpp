@@ -1,12 +1,8 @@
-#include "core/app/ports.h"
-#include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/effects/ui_value_widgets.h"
-#include "core/ui/events.h"
-#include "core/ui/graphics/ui_fill_mesh.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -64,30 +60,6 @@ UIPanel P
     EXPECT_EQ(text("Down"), "0");
     down.StopClock();
     EXPECT_EQ(text("Down"), "");
-}
-
-TEST_F(Widgets, CooldownsHideTheirButton) {
-    Show(R"(
-UIPanel P
-    ImageShowCDHelper Wait cdImg=Cover button=Talk eventName=TalkCD
-        UIImage Cover sprite=ui/white
-            + UIFillMesh
-        UIButton Talk
-)");
-    auto& cover = Find<UIImage>("Cover");
-    EXPECT_EQ(cover.fillAmount(), 0);
-    ImageExArgs args{.timer = 1};
-    const auto raise = [&] { Raise(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT, args); };
-    raise();   // another kind of cooldown
-    EXPECT_TRUE(Find<UIButton>("Talk").Active());
-    args.eventType = ImageExArgs::ImageEvent::TalkCD;
-    raise();
-    EXPECT_FALSE(Find<UIButton>("Talk").Active());
-    Frames(25);
-    EXPECT_NEAR(cover.fillAmount(), 0.5f, 0.021f);
-    Frames(27);
-    EXPECT_EQ(cover.fillAmount(), 0);
-    EXPECT_TRUE(Find<UIButton>("Talk").Active());
 }
 
 TEST_F(Widgets, MarkersAreSpreadAlongTheirBar) {

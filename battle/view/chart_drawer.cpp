@@ -1,4 +1,4 @@
-#include "core/ui/effects/chart_drawer.h"
+#include "battle/view/chart_drawer.h"
 #include "core/ui/ui_root.h"
 
 void ChartDrawer::OnDestroyMaterial() {

@@ -1,4 +1,4 @@
-#include "core/ui/effects/chart_drawer.h"
+#include "battle/view/chart_drawer.h"
 #include "core/ui/test_stage.h"
 #include <gtest/gtest.h>
 
