@@ -2,7 +2,6 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/sound/wwise_controller.h"
-#include "core/ui/events.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/common/jumps.h"
 #include "lobby/common/lobby_panel_manager.h"

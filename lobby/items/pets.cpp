@@ -3,7 +3,6 @@
 #include "base/sort.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "core/ui/events.h"
 #include "lobby/items/events.h"
 #include "lobby/items/lobby_pet_panel.h"
 #include "lobby/items/pet_item_data.h"

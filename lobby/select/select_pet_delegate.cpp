@@ -1,6 +1,6 @@
 #include "lobby/select/select_pet_delegate.h"
 #include "base/fatal_define.h"
-#include "core/ui/events.h"
+#include "lobby/items/events.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/select/events.h"

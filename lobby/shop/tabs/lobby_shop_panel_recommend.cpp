@@ -3,7 +3,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
-#include "core/ui/events.h"
 #include "lobby/common/lobby_panel_manager.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/eye_skins.h"
