@@ -1,6 +1,7 @@
 #pragma once
 #include "base/vector.h"
 #include "engine/component.h"
+#include "engine/particles/particle_system.h"
 
 // Parent of the map's decorative effects; they are removed if the player has reduced effects.
 struct MapEffectManager : Component {
@@ -32,4 +33,16 @@ private:
     static constexpr float idle = 1000;
     float time_ = idle;   // seconds until the next shake
     int loopCount_ = 0;
+};
+
+// Pauses a looping effect while the battle's camera doesn't see it.
+class ParticlesStop : public Component {
+public:
+    HAS_FIELDS;
+    float firstLife = 5;   // seconds before it can be paused
+    void WhenStarted() override;
+    void EveryFrame() override;
+
+private:
+    Weak<ParticleSystem> ps_;
 };

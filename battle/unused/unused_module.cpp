@@ -19,5 +19,5 @@ void RegisterUnusedBattle() {
     RegisterComponents<ActionStateMachineBehaviour, CasualStateMachineBehaviour_Pet,
                        ChangeActorAlphaForMatName, RaiseEventStateBehaviour, SwitchSeatStateBehaviour,
                        LongPressEventTrigger, MinimapSkillGroup, EffectCameraShake, MapEffectManager,
-                       FogMudulator>();
+                       FogMudulator, ParticlesStop>();
 }

@@ -316,7 +316,6 @@ void RegisterBattleView() {
     ActorCreators::Add<CharacterRendererController, HeroRendererController, SoldierRendererController,
                        CharacterHomeRendererController, CharacterTowerRendererController>();
     UniverseClasses::Add<BattleCameraDataMgr, BattleCameraBusiness, BattleCameraMinimapMgr>();
-    Ports::BattleCameraHelper::IsInViewport = &::BattleCameraHelper::IsInViewport;
     Ports::FOWDrawer::DisableRenderTexture = [] {
         WithInstance<FOWDrawer>([](FOWDrawer& fog) { fog.DisableRenderTexture(); });
     };

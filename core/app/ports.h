@@ -1,6 +1,5 @@
 #pragma once
 #include "base/callback.h"
-#include "base/vector.h"
 #include "core/app/port.h"
 #include "core/app/scene_type.h"
 #include <optional>
@@ -35,7 +34,6 @@ PORT(Device, SetHighEndGPU, void(bool));
 PORT(MapDataMgr, EngineScenes, std::optional<std::vector<std::string>>(SceneType));
 PORT(BattleDataManager, ActivePlayerRoleId, int());
 PORT(BattleDataManager, IsActivePlayerDead, bool());
-PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
 PORT(BattleScene, Has, bool(const std::string& drawer));
 PORT(FOWDrawer, DisableRenderTexture, void());
 PORT(WaterManager, DisableDynamicReflect, void());

@@ -1,7 +1,5 @@
 #include "core/unused/control_scripts.h"
-#include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
-#include "core/ui/events.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "engine/render/camera.h"
@@ -44,16 +42,6 @@ void UIAlphaAnimationController::EveryFrame() {
     color.a = last_;
     image->SetColor(color);
 }
-
-void UIAnimationEvent::OnAnimationEvent(const AnimationEvent& event) {
-    const int roll = std::atoi(event.with.c_str());
-    if (event.call == "OnRotationFinish") OnRotationFinish(roll);
-    if (event.call == "OnPointFinish") OnPointFinish(roll);
-}
-
-void UIAnimationEvent::OnRotationFinish(int) { Raise(LobbyEvent::LOBBY_RICHBOSS_ROTATIONOVER); }
-
-void UIAnimationEvent::OnPointFinish(int roll) { Raise(LobbyEvent::LOBBY_RICHBOSS_ROLLOVER, roll); }
 
 void UISound::OnShow() {
     for (const std::string& event : show_) WwiseHelper::PostUISoundEvent(event);

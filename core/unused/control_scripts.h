@@ -1,6 +1,5 @@
 #pragma once
 #include "core/ui/ui_component.h"
-#include "engine/animation/animation.h"
 #include "engine/render/renderer.h"
 
 namespace GameUI {
@@ -43,15 +42,6 @@ public:
 
 private:
     float last_ = 0;
-};
-
-// Reports the events in the clips of the dice board's dice: a die has stopped rotating, and which number it
-// shows.
-class UIAnimationEvent : public Component, public AnimationListener {
-public:
-    void OnAnimationEvent(const AnimationEvent& event) override;
-    void OnRotationFinish(int roll);
-    void OnPointFinish(int roll);
 };
 
 // Plays sounds when its control is shown or hidden: + UISound show=ui_open hide=ui_close

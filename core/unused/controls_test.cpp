@@ -8,7 +8,6 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/effects/ui_fx_image.h"
-#include "core/ui/events.h"
 #include "core/unused/art_events.h"
 #include "core/unused/control_scripts.h"
 #include "core/unused/sprite_links.h"
@@ -148,18 +147,6 @@ UIFXModel Fx
     EXPECT_EQ(lit(0.84f), 2);
     EXPECT_EQ(lit(0.12f), 3);
     EXPECT_NEAR(Object("Spark").Position().x, 10, 0.001f);
-}
-
-TEST(UIAnimationEvent, ADiceClipReportsTheRolledNumber) {
-    TestStage stage;
-    int shown = 0;
-    const TestListener onRoll = [&](int roll) { shown = roll; };
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_RICHBOSS_ROLLOVER, onRoll);
-    stage.Show("UIPanel P\n UIImage Die\n  + UIAnimationEvent\n  + Animation clip=Roll\n"
-               "  + AnimationTrack clip=Roll of=scale keys=\"0:1 0.1:2\"\n"
-               "  + AnimationEvent clip=Roll time=0.01 call=OnPointFinish with=4");
-    stage.Frames(10);
-    EXPECT_EQ(shown, 4);
 }
 
 TEST(UISound, IsHeardWhenItsControlComesAndGoes) {

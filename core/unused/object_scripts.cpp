@@ -1,11 +1,8 @@
 #include "core/unused/object_scripts.h"
 #include "base/fields.h"
-#include "base/game_logging.h"
-#include "core/app/ports.h"
 #include "engine/engine.h"
 
 FIELDS(RotateAnimation, FIELD(mySpeeds))
-FIELDS(ParticlesStop, FIELD(firstLife))
 FIELDS(AttachBone, FIELD(IdentityBone))
 FIELDS(IcedBoneConfig::IcedBoneScale, FIELD(boneName), FIELD(boneScale))
 FIELDS(IcedBoneConfig, FIELD(IcedBoneScaleList), FIELD(IcedBoneConfigs))
@@ -27,25 +24,6 @@ void SetWorldRotation(SceneObject& bone, const Quaternion& rotation) {
 
 void RotateAnimation::EveryFrame() {
     Owner().SetRotation(Owner().Rotation() * Quaternion::Euler(mySpeeds * Elapse()));
-}
-
-void ParticlesStop::WhenStarted() {
-    ps_ = Owner().Get<ParticleSystem>();
-    if (ps_) return;
-    GameLogging::Debug("{0} has no particles to stop", Owner().Name());
-    Owner().Destroy();
-}
-
-void ParticlesStop::EveryFrame() {
-    if (firstLife > 0) {
-        firstLife -= Elapse();
-        return;
-    }
-    if (!ps_ || Engine::Get().FrameNumber() % 3 == 0) return;
-    const bool isInView = Ports::BattleCameraHelper::IsInViewport(Owner().WorldPosition(), 1);
-    ParticleSystem& particles = *ps_;
-    if (isInView && !particles.IsPlaying()) particles.Play();
-    if (!isInView && particles.IsPlaying()) particles.Clear();
 }
 
 void IgnoreRotation::EveryFrameLate() {

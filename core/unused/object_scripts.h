@@ -1,6 +1,5 @@
 #pragma once
 #include "core/models/actor_model_helper.h"
-#include "engine/particles/particle_system.h"
 #include "engine/render/renderer.h"
 #include "engine/scene_object.h"
 
@@ -8,18 +7,6 @@ struct RotateAnimation : Component {
     HAS_FIELDS;
     Vector3 mySpeeds{0, 100, 0};   // degrees per second about its own axes
     void EveryFrame() override;
-};
-
-// Pauses a looping effect while the battle's camera doesn't see it.
-class ParticlesStop : public Component {
-public:
-    HAS_FIELDS;
-    float firstLife = 5;   // seconds before it can be paused
-    void WhenStarted() override;
-    void EveryFrame() override;
-
-private:
-    Weak<ParticleSystem> ps_;
 };
 
 // Follows its parent's position, but never rotates.

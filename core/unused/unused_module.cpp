@@ -26,11 +26,11 @@ void RegisterUnusedCore() {
     RegisterComponents<
         ArtEventHelper, PackTagSelection, PathFlag, ColorAnimationController, UVAnimation,
         UVAnimationController, ColorPlusUVAnimation, UVAnimationAdvance, RotateAnimation, RotateUV,
-        ParticlesStop, IgnoreRotation, AttachBone, IcedBoneConfig, BodyRotate, SetTransparentRenderQueue,
-        TransparentSwitch, SceneFXUI, RandomInCircle, Delay, UAGroupController, SpriteAndPanel, SpriteGroup,
-        TextureGroup, UIDialog, UI3DCircleView, UI3DCircleViewItem, UICharacterContent, RollText, UIMovie,
-        ApplyTexture, UISound, UIAlphaAnimationController, UIAnimationEvent, UIAutoLayoutChildren,
-        UITextHelper, UITest, UIPopup, UIOffsetGridLayout, UIDynamicLayout, UIAutoRatioSize, UIEqualRatioSize,
-        UIGestureAnimation, UIParticleMask, UIParticleScale, UIFxVarietyAnimator, UIFxVarietyAnimator_Const,
+        IgnoreRotation, AttachBone, IcedBoneConfig, BodyRotate, SetTransparentRenderQueue, TransparentSwitch,
+        SceneFXUI, RandomInCircle, Delay, UAGroupController, SpriteAndPanel, SpriteGroup, TextureGroup,
+        UIDialog, UI3DCircleView, UI3DCircleViewItem, UICharacterContent, RollText, UIMovie, ApplyTexture,
+        UISound, UIAlphaAnimationController, UIAutoLayoutChildren, UITextHelper, UITest, UIPopup,
+        UIOffsetGridLayout, UIDynamicLayout, UIAutoRatioSize, UIEqualRatioSize, UIGestureAnimation,
+        UIParticleMask, UIParticleScale, UIFxVarietyAnimator, UIFxVarietyAnimator_Const,
         UIFxVarietySetMaterialValue, UIFxVarietySetChristmasLamp, UIFxVarietySpringFestivalFuse>();
 }

@@ -1,5 +1,7 @@
 #include "lobby/unused/components.h"
+#include "core/events/ui_event_manager.h"
 #include "engine/engine.h"
+#include "lobby/games/events.h"
 
 using namespace GameUI;
 
@@ -35,6 +37,16 @@ namespace GameUI {
 FIELDS_ON(UINameBarElement, UIComponent, FIELD_AS("mode", mode_), FIELD_AS("barAnchor", anchor_),
           FIELD_AS("minWide", minWide_), FIELD_AS("maxWide", maxWide_), FIELD_AS("backPadding", backPadding_),
           FIELD_AS("fontSize", fontSize_))
+
+void UIAnimationEvent::OnAnimationEvent(const AnimationEvent& event) {
+    const int roll = std::atoi(event.with.c_str());
+    if (event.call == "OnRotationFinish") OnRotationFinish(roll);
+    if (event.call == "OnPointFinish") OnPointFinish(roll);
+}
+
+void UIAnimationEvent::OnRotationFinish(int) { Raise(LobbyEvent::LOBBY_RICHBOSS_ROTATIONOVER); }
+
+void UIAnimationEvent::OnPointFinish(int roll) { Raise(LobbyEvent::LOBBY_RICHBOSS_ROLLOVER, roll); }
 
 static Vector2 SizeOf(const RectObject& rect) { return {rect.Area().w, rect.Area().h}; }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ui/ui_component.h"
+#include "engine/animation/animation.h"
 #include "lobby/profile/name_bar.h"
 
 // Attached to a camera that only sees distorting objects. Stores its picture for the shaders that bend what
@@ -39,6 +40,15 @@ private:
 };
 
 namespace GameUI {
+// Reports the events in the clips of the dice board's dice: a die has stopped rotating, and which number it
+// shows.
+class UIAnimationEvent : public Component, public AnimationListener {
+public:
+    void OnAnimationEvent(const AnimationEvent& event) override;
+    void OnRotationFinish(int roll);
+    void OnPointFinish(int roll);
+};
+
 // Creates a name bar from its template, at this place in a layout and in this style.
 class UINameBarElement : public UIComponent {
 public:

@@ -15,7 +15,7 @@ using namespace GameUI;
 void RegisterUnusedLobby() {
     UniverseClasses::Add<RedPointsMgr, RedPointBusiness, NoticeRadioMgr>();
     RegisterComponents<DistortionCamera, SelectItemBar, ImageSwitch, LobbyGoldStoreAnimation, LobbyHorseLamp,
-                       UINameBarElement>();
+                       UIAnimationEvent, UINameBarElement>();
     PanelClasses::Add<LobbyContactFriendPanel, LobbyFriendRequestPanel, LobbyTaskRedPointPanel,
                       MessageLookPlayerInfoPanel, BattleEndComplainPanel, LobbyMorePatterns_New,
                       LobbyChangePlayerLookPanel, LobbyChangHeadPanel, LobbyChangHeadBoxPanel,

@@ -3,9 +3,12 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
+#include "engine/template.h"
 #include "lobby/common/events.h"
 #include "lobby/common/game_ctr_mgr.h"
+#include "lobby/games/events.h"
 #include "lobby/lottery/gold_store.h"
+#include "lobby/unused/components.h"
 #include "lobby/unused/lobby_gold_store_animation.h"
 #include "lobby/unused/model_ctr_mediator.h"
 #include "lobby/unused/red_points_mgr.h"
@@ -124,5 +127,18 @@ TEST(CountedRedPoints, UpdateTheirParents) {
                                         "GameMsg.QueryRedInfoResponse"}));
     EXPECT_FALSE(mgr.GetRed(FEmail).IsShow());
     business->OnEnd();
+}
+
+TEST(UIAnimationEvent, ADiceClipReportsTheRolledNumber) {
+    TestStage stage;
+    RegisterComponents<UIAnimationEvent>();
+    int shown = 0;
+    const TestListener onRoll = [&](int roll) { shown = roll; };
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_RICHBOSS_ROLLOVER, onRoll);
+    stage.Show("UIPanel P\n UIImage Die\n  + UIAnimationEvent\n  + Animation clip=Roll\n"
+               "  + AnimationTrack clip=Roll of=scale keys=\"0:1 0.1:2\"\n"
+               "  + AnimationEvent clip=Roll time=0.01 call=OnPointFinish with=4");
+    stage.Frames(10);
+    EXPECT_EQ(shown, 4);
 }
 }   // namespace
