@@ -28,7 +28,6 @@
 #include "core/ui/graphics/ui_rect_mask_2d.h"
 #include "core/ui/graphics/ui_shape_meshes.h"
 #include "core/ui/graphics/ui_slice_meshes.h"
-#include "core/ui/lists/tree_node.h"
 #include "core/ui/lists/ui_3d_scroll_view.h"
 #include "core/ui/lists/ui_attach_content.h"
 #include "core/ui/lists/ui_circle_layout.h"
@@ -83,8 +82,8 @@ void RegisterControls() {
                        UILongPressButton, UIGesture, Joystick, UIInputField, UICheckBox, UIRadio,
                        UIRadioGroup, UIList, UIListItem, UIScrollRect, UIScroll, UIScrollBar, UIPage,
                        UI3DScrollView, UI3DLoopScrollView, UI3DItem, UITab, UIAttachContent, UIContentItem,
-                       TreeNode, UILayoutMonoHelper, UIToggle, UIToggleGroup, UISwitch, UISwitchBar, UISelect,
-                       UISlider, UIThroughableArea, UIHyperText, UITextShaded, UISpriteText, UIFxImage,
+                       UILayoutMonoHelper, UIToggle, UIToggleGroup, UISwitch, UISwitchBar, UISelect, UISlider,
+                       UIThroughableArea, UIHyperText, UITextShaded, UISpriteText, UIFxImage,
                        MultipleUIFXImage, UIFxSheetViewer, UIExhibitionImage, UICustomSlider, DynamicSlider,
                        UIDynamicContent, UIRollText, RotateSelected, UIVibrate>();
     // Tools, which layouts list after a + below their control.

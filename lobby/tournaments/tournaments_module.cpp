@@ -13,7 +13,7 @@ void RegisterTournaments() {
     GameMsg::Receivers::Add(TournamentMessages());
     UniverseClasses::Add<CompetitionEndDataMgr, CompetitionEndBusiness>();
     using namespace GameUI;
-    RegisterComponents<BinaryTree, BinaryTreeLinesDrawer>();
+    RegisterComponents<BinaryTree, BinaryTreeLinesDrawer, TreeNode>();
     PanelClasses::Add<LobbyBattleTeamTournamentPanel, LobbyBattleteamTournamentMsgPanel,
                       LobbyBattleTeamTournamentSchedulePanel, LobbyBattleTeamTournamentRewardPanel,
                       LobbyBattleTeamTournamentShowPanel, LobbyBattleTeamTournamentPopPanel,

@@ -198,7 +198,7 @@ TEST_F(Tournaments, TheResultScreenOffersAContinueButton) {
 struct Tree : testing::Test, GameUI::TestStage {};
 
 TEST_F(Tree, PutsAnItemOnEachNode) {
-    RegisterComponents<GameUI::BinaryTree, GameUI::BinaryTreeLinesDrawer>();
+    RegisterComponents<GameUI::BinaryTree, GameUI::BinaryTreeLinesDrawer, GameUI::TreeNode>();
     Show("UIPanel P\n"
          " BinaryTreeLinesDrawer Lines size=400,200 lineWidth=4\n"
          " BinaryTree Table size=400,200 rootNode=Root template=Item content=Items\n"

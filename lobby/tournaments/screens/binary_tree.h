@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ui/graphics/ui_graphic.h"
-#include "core/ui/lists/tree_node.h"
+#include "lobby/tournaments/screens/tree_node.h"
 
 namespace GameUI {
 // Draws the connections between a tree's nodes, as elbows.

@@ -1,4 +1,4 @@
-#include "core/ui/lists/tree_node.h"
+#include "lobby/tournaments/screens/tree_node.h"
 
 namespace GameUI {
 FIELDS_ON(TreeNode, UIComponent, FIELD(itemParent), FIELD(anchorPos), FIELD_AS("childNodes", ChildNodes),
