@@ -16,7 +16,6 @@
 #include "net/recovery/reconnect_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "protocol/messages.h"
-#include "protocol/messages/answer_codes.h"
 #include "protocol/messages/connection.h"
 
 // Connects the network layer with the rest of the client.
@@ -49,7 +48,6 @@ void ConnectWindows() {
     Ports::CommonWindows::HidePanel = [](const std::string& panel) {
         UIUniverseManager::Instance().HideUI(panel);
     };
-    Ports::CommonWindows::ShowErrorCodeTip = &Window::ShowErrorCodeTip;
     Ports::CommonWindows::Alert = [](const std::string& text, UIEnum::WindowsPriority priority) {
         Window::Alert(text, {.priority = priority});
     };
@@ -82,7 +80,6 @@ void RegisterNet() {
     Receivers::Add(receivers);
     Receivers::Add(BattleLoginReceivers());
     UniverseClasses::Add<PingMgr, AuxDataManager, NetDataManager, NetDetectBusiness, ServerInfoManager>();
-    Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
     GameApp::AddPart({"NetManager", CreateNetManager,
                       [](float seconds) { NetManager::Instance().Update(seconds); },
                       [] { NetManager::Instance().Dispose(); }});

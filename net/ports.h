@@ -16,7 +16,6 @@ namespace Ports {
 // Windows: RegisterNet connects these; tests replace them.
 PORT(CommonWindows, ShowPanel, void(const std::string& panel));
 PORT(CommonWindows, HidePanel, void(const std::string& panel));
-PORT(CommonWindows, ShowErrorCodeTip, void(int code));
 PORT(CommonWindows, Alert, void(const std::string& text, UIEnum::WindowsPriority));
 PORT(CommonWindows, Hint, void(const std::string& text, float seconds));
 // Asks the player whether to try again or to quit.

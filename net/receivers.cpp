@@ -1,7 +1,6 @@
 #include "net/receivers.h"
 #include "base/singleton.h"
 #include "core/events/ui_event_manager.h"
-#include "net/ports.h"
 #include "protocol/messages.h"
 #include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/simulated_lobby_msg_proto.h"
@@ -43,11 +42,8 @@ std::span<const MessageRow> RowsOf(RemoteType type) {
 }   // namespace
 
 void Receiver::Process(Message& message, const Received& received) const {
-    if (tip) {
-        const ::Field* const field = fields->Find("code");
-        const int code = field ? *static_cast<const std::int32_t*>(At(&message, *field)) : 0;
-        if (code != 0) return Ports::CommonWindows::ShowErrorCodeTip(code);
-    }
+    if (const ::Field* const code = refusal ? fields->Find("code") : nullptr)
+        if (refusal(*static_cast<const std::int32_t*>(At(&message, *code)))) return;
     Deliver(message, received);
     for (const Receiver* const listener : Listeners())
         if (listener->fields == fields) listener->Deliver(message, received);

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/events/event_with.h"
+#include "core/panels/windows/window.h"
 #include "net/remote_type.h"
 #include "protocol/message.h"
 #include "protocol/message_row.h"
@@ -39,7 +40,7 @@ struct Receiver {
     bool dropsOutdated = false;   // see Receive::DropOutdated
 
     // What happens when the message arrives, in this order:
-    bool tip = false;                           // shows an error code to the player and stops there
+    bool (*refusal)(int code) = nullptr;        // shows an error code to the player, and stops there
     int event = 0;                              // raised on UIEventManager; 0: none
     EventArg (*argument)(Message&) = nullptr;   // the event's argument
     void (*call)(Message&, const Received&) = nullptr;
@@ -63,8 +64,14 @@ template <class M> struct Receive : Receiver {
         return With([](Receive& row) { row.dropsOutdated = true; });
     }
 
+    // Shows the text of an error code to the player, and nothing else happens: Tip() in a window, or only in
+    // a hint if the code has a star in answer_codes.ids, Hint() always in a hint.
     constexpr Receive Tip() const {
-        return With([](Receive& row) { row.tip = true; });
+        return With([](Receive& row) { row.refusal = ShowIfRefused; });
+    }
+
+    constexpr Receive Hint() const {
+        return With([](Receive& row) { row.refusal = HintIfRefused; });
     }
 
     // Raises an event without an argument.

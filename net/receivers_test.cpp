@@ -2,7 +2,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
 #include "net/message_args.h"
-#include "net/ports.h"
 #include "net/receivers.h"
 #include "net/transport/public_socket_event_handler.h"
 #include "protocol/messages.h"
@@ -17,7 +16,15 @@ void OnPosition(QueuePositionResponse& answer, const Received& received) { answe
 
 class ReceiversTest : public App {
 protected:
-    void TearDown() override { App::TearDown(); }
+    ReceiversTest() {
+        GameUI::Window::player = [](const auto& window) { Say("window " + window.content); };
+        GameUI::Window::reader = [](const std::string& text) { Say("hint " + text); };
+    }
+
+    ~ReceiversTest() override {
+        GameUI::Window::player = nullptr;
+        GameUI::Window::reader = nullptr;
+    }
 
     void Process(const Receiver& row, Message& message) {
         row.Process(message, {.id = 7, .remote = nullptr});
@@ -32,7 +39,6 @@ TEST_F(ReceiversTest, HandleMessagesAsDeclared) {
         ++times;
     };
     UIEventManager::Instance().AddEventListener(5, onEvent);
-    Ports::CommonWindows::ShowErrorCodeTip = [](int code) { Say("tip" + std::to_string(code)); };
 
     const Ref<EnQueueResponse> answer = make<EnQueueResponse>();
     answer->WicketId = "w";
@@ -48,8 +54,9 @@ TEST_F(ReceiversTest, HandleMessagesAsDeclared) {
     EXPECT_EQ(times, 4);
     answer->Code = 1007;
     Process(tipped, *answer);
+    Process(Receive<EnQueueResponse>().Hint().Raise(EventWith<>{5}), *answer);
     EXPECT_EQ(times, 4);
-    EXPECT_EQ(Taken(), "tip1007 ");
+    EXPECT_EQ(Taken(), "window 1007 hint 1007 ");
 
     const Ref<QueuePositionResponse> position = make<QueuePositionResponse>();
     Process(Receive<QueuePositionResponse>().Call<OnPosition>(), *position);

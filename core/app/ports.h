@@ -6,9 +6,6 @@
 
 // Operations that core/ needs from the libraries above it; see port.h.
 namespace Ports {
-// net/
-PORT(AnswerCode, IsMarked, bool(int code));   // marked with a star in protocol/messages/answer_codes.ids
-
 // platform/
 // Asks the company's server for a start configuration, and always calls `finished`.
 PORT(GameBoxManager, ConnectToGameBox, void(const Callback<void(bool, int)>& finished));

@@ -28,7 +28,7 @@ using namespace GameMsg;
 using enum EActivityType;
 
 void OnAll(QueryAllActivityResponse& answer) {
-    if (!Failed(answer.Code)) {
+    if (!ShowIfRefused(answer.Code)) {
         ActivityDataMgr::Instance().ActivityQueryResponse(answer);
         Raise(LobbyEvent::ACTIVITY_QUERY_RESPONSE);
     }
@@ -75,9 +75,9 @@ constexpr Refusals<4> giftCode{{{AnswerCode::CodeExpired, "CDKey.Expired"},
                                 {AnswerCode::CodeUsedUp, "CDKey.UsedAll"}}};
 
 // Tells the player why the lobby refused a request. False if it didn't.
-bool Refused(int code, std::span<const Refusal> refusals) {
+bool ExplainIfRefused(int code, std::span<const Refusal> refusals) {
     const auto refusal = std::ranges::find(refusals, code, &Refusal::code);
-    if (refusal == refusals.end()) return Failed(code);
+    if (refusal == refusals.end()) return ShowIfRefused(code);
     Window::Hint(refusal->hint);
     return true;
 }
@@ -97,7 +97,7 @@ template <class M> void Show(const M& answer) {
 }
 
 template <class M, auto& refusals> void OnReward(M& answer) {
-    if (!Refused(answer.Code, refusals)) Show(answer);
+    if (!ExplainIfRefused(answer.Code, refusals)) Show(answer);
 }
 
 void OnCard(RewardMonthlyCardActivityResponse& answer) {
@@ -107,33 +107,26 @@ void OnCard(RewardMonthlyCardActivityResponse& answer) {
         Window::Hint("Activity.MonthlyCardRewardsFail");
 }
 
-void OnLoop(RewardLoopActivityResponse& answer) {
-    if (answer.Code == 0)
-        Show(answer);
-    else
-        Window::Hint(std::to_string(answer.Code));
-}
-
-void OnFund(GetFundRewardResponse& answer) {
+void OnFund(GetFundRewardResponse&) {
     const auto* const fund = ActivityManager::Instance().GetActivity<GrowthFundActivity>(int(GrowthFund));
-    if (!Failed(answer.Code) && fund && fund->DayProfit > 0)
+    if (fund && fund->DayProfit > 0)
         ShowItem(ShopItemType::Pebble, GetItemDataSpecialPropID::Pebble, fund->DayProfit);
 }
 
 template <class M, auto& refusals> void OnExchanged(M& answer) {
-    if (Refused(answer.Code, refusals)) return;
+    if (ExplainIfRefused(answer.Code, refusals)) return;
     Window::Hint("Tip.ExchangeSuccess");
     if (answer.HasItemId && answer.HasNum) ShowItem(ShopItemType::Prop, answer.ItemId, answer.Num);
 }
 
 void OnGiftCode(RedeemGiftResponse& answer) {
-    if (Refused(answer.Code, giftCode)) return;
+    if (ExplainIfRefused(answer.Code, giftCode)) return;
     Window::Hint("Tip.GetSuccess");
     if (answer.HasGifts) Raise(LobbyEvent::CDKEY_USE_SUCCESS, &answer);
 }
 
 void OnTrade(LanternExchangeItemResponse& answer) {
-    if (Refused(answer.Code, trade)) return;
+    if (ExplainIfRefused(answer.Code, trade)) return;
     const auto* const activity =
         ActivityManager::Instance().GetActivity<CollectExchangeActivity>(answer.ActId);
     const CollectExchangeItem* const item =
@@ -146,10 +139,10 @@ ShareExchangeActivity* Sharing() {
     return ActivityManager::Instance().GetActivity<ShareExchangeActivity>(int(ShareExchange));
 }
 
-void OnShared(LanternShareResponse& answer) { Refused(answer.Code, share); }
+void OnShared(LanternShareResponse& answer) { ExplainIfRefused(answer.Code, share); }
 
 void OnShareReward(GetLanternShareRewardResponse& answer) {
-    if (Refused(answer.Code, shareReward)) return;
+    if (ExplainIfRefused(answer.Code, shareReward)) return;
     if (const auto* const activity = Sharing()) ShowItems(ShownItems(activity->ShareReward()));
 }
 
@@ -222,8 +215,8 @@ std::span<const Receiver> ActivityReceivers() {
         Claim<RewardPayResponse>(),
         Claim<RewardCostRewardResponse>(),
         Receive<RewardMonthlyCardActivityResponse>().Call<OnCard>(),
-        Receive<RewardLoopActivityResponse>().Call<OnLoop>(),
-        Receive<GetFundRewardResponse>().Call<OnFund>(),
+        Receive<RewardLoopActivityResponse>().Hint().Call<Show<RewardLoopActivityResponse>>(),
+        Receive<GetFundRewardResponse>().Tip().Call<OnFund>(),
         Receive<LimitedExchangeItemResponse>().Call<OnExchanged<LimitedExchangeItemResponse, exchange>>(),
         Receive<RedeemGiftResponse>().Call<OnGiftCode>(),
         Receive<LanternExchangeItemResponse>().Call<OnTrade>(),

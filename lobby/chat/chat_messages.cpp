@@ -13,7 +13,7 @@ namespace Event = LobbyEvent;
 
 void OnEnter(const ChatEnterPubChannelResponse& answer) {
     if (answer.ChannelId == -1) return Raise(Event::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
-    if (Failed(answer.Code)) return;
+    if (ShowIfRefused(answer.Code)) return;
     Raise(Event::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID, int(answer.ChannelId));
 }
 
@@ -60,7 +60,6 @@ void OnPrivate(const PushChatPrivate& push) {
 
 // From friends, who are already known.
 void OnUnread(const ChatUnreadMessageResponse& answer) {
-    if (Refused(answer.Code)) return;
     std::vector<ChatData> messages;
     for (const auto& conversation : answer.ChatContents)
         for (const auto& entry : conversation.Chat)
@@ -71,7 +70,7 @@ void OnUnread(const ChatUnreadMessageResponse& answer) {
 }
 
 void OnLegionSent(const LegionChatResponse& answer) {
-    if (Failed(answer.Code))
+    if (ShowIfRefused(answer.Code))
         GiveBack<LegionChatRequest>();
     else
         Raise(Event::LOBBY_LEGIONCHAT_ADDCHATDATA);
@@ -89,7 +88,7 @@ constexpr Receiver receivers[] = {
 
     Receive<ChatPrivateChatResponse>().Call<OnPrivateSent>(),
     Receive<PushChatPrivate>().Call<OnPrivate>(),
-    Receive<ChatUnreadMessageResponse>().Call<OnUnread>(),
+    Receive<ChatUnreadMessageResponse>().Hint().Call<OnUnread>(),
     Receive<ChatSetReadContentResponse>().Tip().Raise<&ChatSetReadContentResponse::TargetId>(
         Event::CHAT_READ_MESSAGE),
 

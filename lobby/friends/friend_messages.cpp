@@ -58,7 +58,6 @@ void OnAll(FriendQueryAllFeiendsResponse& answer) {
 }
 
 void OnStates(const QueryAllFriendsStateResponse& answer) {
-    if (Refused(answer.Code)) return;
     if (answer.HasSelfRealmGroup) UserInfoManager::Instance().RealmGroup = *answer.SelfRealmGroup;
     for (const auto& state : answer.FriendInfos) {
         CrossServerDataMgr::Instance().SetServerData({*state.Uid, "", *state.RealmVer, *state.RealmGroup});
@@ -154,7 +153,7 @@ void OnRequest(const PushReqMakeFriend& push) {
 
 void OnAsked(FriendRequestMakeFriendResponse& answer) {
     const bool praised = std::exchange(RefloatTeammatesMgr::Instance().AppraiseAndFriend, false);
-    if (Failed(int(answer.Code))) return;
+    if (ShowIfRefused(int(answer.Code))) return;
     if (praised) return Window::Hint("RefloatTeammates_AppraiseSubAndFriend");
     Window::Hint("Friend.SendRequest");
     Raise(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE, &answer);
@@ -166,7 +165,7 @@ void OnDeleted(const FriendDelFriendResponse&) {
 }
 
 void OnFlag(const SetFriendFlagResponse& answer) {
-    if (!Failed(answer.Code)) SettingMgr::Instance().FriendFlag = answer.FriendFlag;
+    if (!ShowIfRefused(answer.Code)) SettingMgr::Instance().FriendFlag = answer.FriendFlag;
     Raise(LobbyEvent::SWITCH_ANSWERED, int(ELobbyMsgProto::SetFriendFlag));
 }
 
@@ -178,7 +177,7 @@ void OnFound(FriendFuzzySearchUsersResponse& answer) {
 
 void OnFoundPrecisely(const UserPreciseFindResponse& answer) {
     Raise(LobbyEvent::CLEAR_SEARCH_FRIEND_VIEW);
-    if (Refused(answer.Code)) return;
+    if (HintIfRefused(answer.Code)) return;
     FriendMgr::Instance().StartSearch();
     FriendMgr::Instance().AddSearchFriendItemData(answer.Users);
     Raise(LobbyEvent::FRIEND_SEARCH_USERS);
@@ -223,7 +222,7 @@ void OnPosition(const UpdatePosinfoResponse& answer) {
 
 constexpr Receiver receivers[] = {
     Receive<FriendQueryAllFeiendsResponse>().Tip().Call<OnAll>(),
-    Receive<QueryAllFriendsStateResponse>().Call<OnStates>(),
+    Receive<QueryAllFriendsStateResponse>().Hint().Call<OnStates>(),
     Receive<FriendQueryFeiendStateResponse>().Tip().Call<OnState>(),
     Receive<PushFriendAdd>().Call<OnAdded>(),
     Receive<PushFriendDel>().Call<OnRemoved>(),

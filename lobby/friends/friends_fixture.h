@@ -1,5 +1,4 @@
 #pragma once
-#include "core/app/ports.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "devserver/connection.h"
@@ -7,10 +6,8 @@
 #include "lobby/friends/friends_module.h"
 #include "lobby/friends/partner_business.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/ports.h"
 #include "net/simulate_message.h"
 #include "protocol/messages.h"
-#include "protocol/messages/answer_codes.h"
 #include <gtest/gtest.h>
 
 namespace Id = GameMsg::ELobbyMsgProto;
@@ -22,8 +19,6 @@ protected:
         RegisterFriends();
         GameUI::Window::reader = [this](const std::string& hint) { shownTexts += '"' + hint + "\" "; };
         GameUI::Window::player = [this](const auto& question) { shownTexts += question.content + ' '; };
-        Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
-        Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
         auto& businesses = SceneUniverseMgr::Instance().FocusScene()->BusinessSet();
         businesses.AddBusiness<FriendBusiness>();
         businesses.AddBusiness<PartnerBusiness>();

@@ -97,7 +97,7 @@ void OnWorldRanking(const GetWorldFocusVaTop100Response& answer) {
 void OnFollow(const FollowVaResponse& answer) {
     const bool praised = (answer.Code != 0 || answer.Action == FollowAction::Follow) &&
                          std::exchange(RefloatTeammatesMgr::Instance().IsAppraiseAndFocusVa, false);
-    if (Failed(answer.Code)) return;
+    if (ShowIfRefused(answer.Code)) return;
     const bool isFollowing = answer.Action == FollowAction::Follow;
     if (isFollowing || answer.Action == FollowAction::Unfollow) {
         if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*answer.Uid)) {

@@ -2,7 +2,6 @@
 #include "core/app/universe_classes.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
-#include "core/panels/windows/window.h"
 #include "lobby/games/bet/bet_module.h"
 #include "lobby/games/dice_board.h"
 #include "lobby/games/events.h"
@@ -26,16 +25,11 @@ void OnShot(StartDrawForteShotResponse& answer) {
 }
 
 void OnBoard(const QueryRichManInfoResponse& answer) {
-    if (Refused(answer.Code)) return;
     if (answer.HasRichMan)
         Board().SetDynamicData(answer.RichMan);
     else
         Board().ResetDynamicData();
     Raise(Event::LOBBY_RICHBOSS_ACTIVE, answer.HasRichMan);
-}
-
-void OnTaskReward(const RewardRichManTaskResponse& answer) {
-    if (!Refused(answer.Code)) Raise(Event::LOBBY_TASKREWARD_SUCCESS, answer.RewardDiceNum);
 }
 
 void OnBought(const BuyRichManDiceResponse& answer) {
@@ -45,12 +39,7 @@ void OnBought(const BuyRichManDiceResponse& answer) {
         Raise(Event::LOBBY_RICHBOSS_BUYDICESUCCESS);
 }
 
-void OnExchanged(ExchangeRichManItemResponse& answer) {
-    if (!Refused(answer.Code)) Raise(Event::LOBBY_EXCHANGEREWARD, &answer);
-}
-
 void OnRoll(RollRichManResponse& answer) {
-    if (Refused(answer.Code)) return;
     Board().SetRollRoundData(answer);
     Raise(Event::LOBBY_RICHBOSS_PLAYROUND, &answer);
 }
@@ -79,11 +68,12 @@ constexpr Receiver receivers[] = {
     Receive<PushForteShotReset>().RaiseMessage(Event::LOBBY_POWERFULSHOOTER_INFO),
     Receive<QueryForteShotRankListResponse>().Tip().RaiseMessage(Event::LOBBY_POWERFULSHOOTER_RANKLIST),
     Receive<StartDrawForteShotResponse>().Call<OnShot>(),
-    Receive<QueryRichManInfoResponse>().Call<OnBoard>(),
-    Receive<RewardRichManTaskResponse>().Call<OnTaskReward>(),
+    Receive<QueryRichManInfoResponse>().Hint().Call<OnBoard>(),
+    Receive<RewardRichManTaskResponse>().Hint().Raise<&RewardRichManTaskResponse::RewardDiceNum>(
+        Event::LOBBY_TASKREWARD_SUCCESS),
     Receive<BuyRichManDiceResponse>().Call<OnBought>(),
-    Receive<ExchangeRichManItemResponse>().Call<OnExchanged>(),
-    Receive<RollRichManResponse>().Call<OnRoll>(),
+    Receive<ExchangeRichManItemResponse>().Hint().RaiseMessage(Event::LOBBY_EXCHANGEREWARD),
+    Receive<RollRichManResponse>().Hint().Call<OnRoll>(),
     Receive<PushRichManTaskUpsert>().Call<OnTasks>(),
     Receive<PushRichManDiceUpdate>().Call<OnDice>(),
     Receive<PushRichManItemUpdte>().Call<OnCollected>(),

@@ -13,9 +13,9 @@
 #include "net/receivers.h"
 #include "protocol/messages/tasks.h"
 
-// A step of the guide is finished.
+// A step of the guide is finished. LocalServerMgr receives this, too, whatever its code.
 static void OnStep(const GameMsg::CompleteNewbieTeachStepResponse& answer) {
-    if (Refused(answer.Code)) return;
+    if (HintIfRefused(answer.Code)) return;
     int& step = UserInfoManager::Instance().GuideStep;
     if (!NoviceGuideManager::IsMaster) step = std::max(step, answer.TeachStep);   // may be further by now
     // The player makes progress: earlier failures no longer count.

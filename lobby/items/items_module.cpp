@@ -39,7 +39,7 @@ void OnItemUsed(ItemUseResponse& answer) {
         return Window::Alert(std::to_string(answer.Code), {.okCallback = [id = request.ItemId](bool) {
                                  LobbyPanelManager::ChangeUserNameByPropId(id);   // to try again
                              }});
-    if (!Failed(answer.Code)) Raise(LobbyEvent::LOBBY_ITEM_USE, &answer);
+    if (!ShowIfRefused(answer.Code)) Raise(LobbyEvent::LOBBY_ITEM_USE, &answer);
 }
 
 void OnItemDel(PushItemDel& push) {

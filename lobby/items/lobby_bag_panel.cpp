@@ -186,6 +186,6 @@ void LobbyBagPanel::SellItem(int itemId, int itemCount) {
 void LobbyBagPanel::OnResultCode(const ResultCodeArgs& result) {
     if (result.protoId != ELobbyMsgProto::ItemSell && result.protoId != ELobbyMsgProto::ItemSellRune) return;
     const bool expired = std::exchange(useExpire_, false);
-    if (Failed(result.resultCode)) return ShowDescription();
+    if (ShowIfRefused(result.resultCode)) return ShowDescription();
     Window::Hint(LocalText(expired ? "Shop.SellExpire" : "Shop.SellSuccess"));
 }

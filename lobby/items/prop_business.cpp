@@ -66,7 +66,7 @@ void PropBusiness::OnReceiveQueryBagNum(const ItemQueryBagNumResponse& size) {
 }
 
 void PropBusiness::OnReceiveSortAll(ItemSortAllResponse& answer) {
-    if (!Failed(answer.Code)) Raise(LobbyEvent::ITEM_SORTALL, &answer);
+    if (!ShowIfRefused(answer.Code)) Raise(LobbyEvent::ITEM_SORTALL, &answer);
 }
 
 void PropBusiness::OnReceiveItemAdd(const PushItemAdd& item) {

@@ -103,7 +103,7 @@ void OnFounding(const LegionQueryPrepLegionListResponse& answer) {
 
 void OnFound(const LegionSearchLegionsByNameResponse& answer) {
     const bool hasMore = answer.Code != AnswerCode::NoMoreLegions;
-    if (hasMore && Failed(answer.Code)) return;
+    if (hasMore && ShowIfRefused(answer.Code)) return;
     LegionSearchLegionsByNameRequest request;
     if (!AnsweredRequest(request)) return;
     const LegionPages page{*request.Name, request.Offset};
@@ -126,7 +126,7 @@ void OnMyApplications(const LegionQueryApplyLegionListInfoResponse& answer) {
 }
 
 void OnApplied(const LegionApplyLegionResponse& answer) {
-    if (Failed(answer.Code)) {
+    if (ShowIfRefused(answer.Code)) {
         if (answer.Code == AnswerCode::HasApplied) Raise(Event::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
         return;
     }
@@ -158,7 +158,7 @@ void OnCreated(const LegionCreateLegionResponse& answer) {
 
 void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
     if (answer.Code == AnswerCode::NotBeingFounded) Raise(Event::LEGION_PREPARE_ERROR_REFRESH_LIST, 0);
-    if (Failed(answer.Code) || MyLegion().Type == LegionType::Formed) return;
+    if (ShowIfRefused(answer.Code) || MyLegion().Type == LegionType::Formed) return;
     Legion().IsInLegion = MyLegion().IsBeingResponse = true;
     MyLegion().LegionId = *answer.LegionId;
     Raise(Event::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
@@ -167,7 +167,7 @@ void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
 
 void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
     // With an id, the player has joined in spite of the code.
-    if (Refused(answer.Code) && !answer.HasLegionId) return;
+    if (HintIfRefused(answer.Code) && !answer.HasLegionId) return;
     Raise(Event::LOBBY_INVITATION_TAKEN);
     // Invited by a plain member, which only counts as an application.
     if (!answer.HasLegionId) return Window::Hint("Lobby.Legion.ChatApply");
@@ -280,7 +280,7 @@ void OnApplicants(const LegionQueryApplicantListResponse& answer) {
 
 void OnRefused(const LegionRefuseApplyResponse& answer) {
     if (answer.Code == AnswerCode::NoSuchApplicant) Raise(Event::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
-    Failed(answer.Code);
+    ShowIfRefused(answer.Code);
 }
 
 void OnAllRefused(const LegionClearAllApplyResponse&) {
@@ -389,29 +389,29 @@ void OnBought(const LegionbuyLegionItemResponse& answer) {
 
 // ---- Red envelopes
 
-bool EnvelopeRefused(int code) {
+bool ExplainIfRefused(int code) {
     // Codes with texts of their own.
     using namespace AnswerCode;
     constexpr int codesWithHint[] = {
         CantSend,        BadShares,   NoShare,       NothingLeft,     HasShare,      EnvelopeTooOld,
         EnoughToday,     LevelTooLow, RankTooLow,    NotActiveEnough, ShownLately,   NoDiamondsToGive,
         NoPebblesToGive, BadWords,    TooFewMembers, OtherLegions,    NoSuchEnvelope};
-    if (std::ranges::find(codesWithHint, code) == std::end(codesWithHint)) return Failed(code);
+    if (std::ranges::find(codesWithHint, code) == std::end(codesWithHint)) return ShowIfRefused(code);
     Window::Hint(std::to_string(code));
     return true;
 }
 
 template <class M> void OnSent(const M& answer) {
-    if (!EnvelopeRefused(answer.Code)) Raise(Event::LEGION_RED_OnSendLuckyMoneyCallback);
+    if (!ExplainIfRefused(answer.Code)) Raise(Event::LEGION_RED_OnSendLuckyMoneyCallback);
 }
 
 void OnSnatched(LegionSnatchRedEnvelopeResponse& answer) {
-    if (EnvelopeRefused(answer.Code)) return Raise(Event::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
+    if (ExplainIfRefused(answer.Code)) return Raise(Event::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
     Raise(Event::LEGION_RED_OnSendGetLuckyMoneyCallback, &answer);
 }
 
 void OnReplied(const LegionReplyRedEnvelopeResponse& answer) {
-    if (answer.Code != AnswerCode::HasReplied) Failed(answer.Code);
+    if (answer.Code != AnswerCode::HasReplied) ShowIfRefused(answer.Code);
 }
 
 constexpr Receiver receivers[] = {

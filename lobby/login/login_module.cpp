@@ -64,7 +64,7 @@ void OnToken(const QueryPersonalCenterTokenResponse& answer) {
 // The room itself is sent as if the player had just entered it. If one can't be loaded, the next is
 // requested.
 void OnRoomInfo(const UserQueryRoomInfoResponse& answer) {
-    if (Failed(answer.Code)) Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
+    if (ShowIfRefused(answer.Code)) Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
 }
 
 void OnRooms(const UserQueryReconnectionInfoResponse& answer) {

@@ -1,12 +1,9 @@
 #pragma once
-#include "core/app/ports.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "lobby/items/events.h"
-#include "net/ports.h"
 #include "net/simulate_message.h"
-#include "protocol/messages/answer_codes.h"
 
 // A client that receives one message after another. For tests: they check what it says and does, word by
 // word.
@@ -23,8 +20,6 @@ struct MessageStage : GameUI::PanelStage {
             Listen({event});
         GameUI::Window::player = [](const auto& window) { AddWord("!" + window.content); };
         GameUI::Window::reader = AddWord;
-        Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
-        Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
     }
 
     ~MessageStage() {

@@ -1,7 +1,6 @@
 #include "protocol/messages/server_config.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/windows/window.h"
 #include "lobby/common/game_ctr_mgr.h"
 #include "lobby/common/lobby_data.h"
 #include "lobby/common/notices.h"
@@ -78,8 +77,7 @@ void OnModuleList(const PushModuleList& push) {
     if (push.HasMsg) GameCtrMgr::Instance().PushSetCtrData(*push.Msg);
 }
 
-void OnIntroduceRead(const ReadIntroduceResponse& answer) {
-    if (Refused(answer.Code)) return;
+void OnIntroduceRead(const ReadIntroduceResponse&) {
     GameIntroduceData::Instance().IsNewData = false;
     Raise(LobbyEvent::LOBBY_INTRODUCE_UPDATE);
 }
@@ -87,7 +85,7 @@ void OnIntroduceRead(const ReadIntroduceResponse& answer) {
 constexpr Receiver receivers[] = {
     Receive<QueryServerConfigResponse>().Call<OnServerConfig>(),
     Receive<PushModuleList>().Call<OnModuleList>(),
-    Receive<ReadIntroduceResponse>().Call<OnIntroduceRead>(),
+    Receive<ReadIntroduceResponse>().Hint().Call<OnIntroduceRead>(),
 };
 }   // namespace
 

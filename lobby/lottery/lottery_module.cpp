@@ -38,7 +38,7 @@ constexpr Receiver receivers[] = {
         Event::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_DATA),
     Receive<StoreGoldGetJackPotRecordResponse>().DropOutdated().Tip().RaiseMessage(
         Event::SHOP_GOLD_STORE_GET_JACK_POT_RECORD),
-    Receive<StoreQueryLotteryListResponse>().Call<OnWheel>(),
+    Receive<StoreQueryLotteryListResponse>().Tip().Call<OnWheel>(),
     Receive<StoreNewLotteryResponse>().Call<OnWheelTurned>(),
     Receive<QueryNewBirdLuckyWheelInfoResponse>().Tip().RaiseMessage(Event::LOBBY_LUCKYWHEEL_INFO),
     Receive<QueryStartTurnNewBirdLuckyWheelResponse>().Tip().RaiseMessage(Event::LOBBY_LUCKYWHEEL_START_TURN),

@@ -22,7 +22,6 @@ void NewMallRotaryDataManager::QueryLotteryList(int typeId) {
 }
 
 void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer) {
-    if (Failed(answer.Code)) return;
     GameMsg::StoreQueryLotteryListRequest request;   // the response doesn't name its wheel
     const auto& list = answer.LotteryList;
     Wheel& wheel = newMallRotaryData_[AnsweredRequest(request) ? request.TypeId : SelectNewMallType] = {
@@ -33,7 +32,7 @@ void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLottery
 
 void NewMallRotaryDataManager::NewStoreLottery(const GameMsg::StoreNewLotteryResponse& answer) {
     const bool isTurning = !lsGetNewMallRewardData.empty();   // for the previous draw
-    if (Failed(answer.Code) && isTurning) return;
+    if (ShowIfRefused(answer.Code) && isTurning) return;
     for (const auto& reward : answer.Rewards) lsGetNewMallRewardData.push_back({reward.WinItem, reward.Num});
     Raise(LobbyEvent::SELECT_ROTARY);
 }

@@ -195,7 +195,7 @@ void MessageSystemEmailPanel::ShowPlayer() {
 
 void MessageSystemEmailPanel::OnHead() {
     if (!data_ || !data_->heroData) return;
-    if (data_->heroData->isAI) return void(Refused(AnswerCode::NotToBeSeen));
+    if (data_->heroData->isAI) return Window::ShowErrorCodeTip(AnswerCode::NotToBeSeen);
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = data_->heroData->RoleID;
     CloseUI();

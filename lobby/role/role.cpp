@@ -1,7 +1,6 @@
 #include "protocol/messages/role.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/windows/window.h"
 #include "lobby/chat/events.h"
 #include "lobby/common/events.h"
 #include "lobby/items/prop_status.h"
@@ -57,7 +56,6 @@ void OnAwardPush(const PushReputationAward& push) {
 }
 
 void OnReputationRecords(const QueryReputationRecordResponse& answer) {
-    if (Refused(answer.Code)) return;
     std::vector<CreditRecord> records;
     for (const auto& record : answer.Records)
         records.push_back({record.ActionId, record.Num, record.CreateTime});
@@ -78,7 +76,7 @@ constexpr Receiver receivers[] = {
     Receive<PushStatusesDel>().Call<OnStatusDel>(),
     Receive<PushPowerUpdate>().Call<OnPower>(),
     Receive<QueryRedInfoResponse>().Tip().RaiseMessage(RedPointEventDefine::REDPOINT_SERVER_DATA_SET),
-    Receive<QueryReputationRecordResponse>().Call<OnReputationRecords>(),
+    Receive<QueryReputationRecordResponse>().Hint().Call<OnReputationRecords>(),
     Receive<GetReputationAwardInfoResponse>().Call<OnAward>(),
     Receive<PushReputationAward>().Call<OnAwardPush>(),
     Receive<PushBattlePraise>().Raise<&PushBattlePraise::Msg>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD),

@@ -35,11 +35,11 @@ void OnSettingSaved(const UserSaveSettingResponse& answer) {
                   .data = answer.HasData ? answer.Data : MaybeText(),
                   .param = answer.Param},
                  LobbyEvent::Lobby_UserSetting_Req);
-    Failed(answer.Code);
+    ShowIfRefused(answer.Code);
 }
 
 void OnSwitchFlag(const SetSwitchFlagResponse& answer) {
-    if (!Failed(answer.Code)) UserInfoManager::Instance().switchFlag.SetValue(answer.SwitchFlag);
+    if (!ShowIfRefused(answer.Code)) UserInfoManager::Instance().switchFlag.SetValue(answer.SwitchFlag);
     Raise(LobbyEvent::SWITCH_ANSWERED, int(ELobbyMsgProto::SetSwitchFlag));
 }
 
@@ -51,7 +51,7 @@ void OnPushSetting(const GetPushSettingResponse& answer) {
 void OnPushSettingSaved(const SetPushSettingResponse& answer) {
     PushNotificationManager& push = PushNotificationManager::Instance();
     const bool setByFollowing = std::exchange(push.FollowToSet, false);
-    if (Failed(answer.Code)) return;
+    if (ShowIfRefused(answer.Code)) return;
     GameUI::Window::Hint(setByFollowing ? "FollowToSetFriendPush" : "SuccessSetting");
     push.Setting = answer.Setting;
 }

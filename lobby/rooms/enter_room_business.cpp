@@ -152,7 +152,7 @@ void EnterRoomBusiness::OnFull() {   // the list of rooms offers to create one i
 void EnterRoomBusiness::OnReceiveEnterRoom(EnterRoomResponse& answer) {
     if (ExitReason(answer.Code) == ExitReason::NO_FREE_SEAT)
         return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
-    if (Failed(answer.Code)) return;
+    if (ShowIfRefused(answer.Code)) return;
 
     RoomMgr& rooms = RoomMgr::Instance();
     for (const RoomStates over : {RoomStates::Idle, RoomStates::Invalid}) rooms.RemoveRoom(over);

@@ -40,7 +40,7 @@ void OnPageBought(const RuneAddRunePageResponse& answer) {   // the page itself 
 void OnPageRenamed(RuneChangeRunePageNameResponse& answer) {
     constexpr int nameTakenCode = 1;
     if (answer.Code == nameTakenCode) return Window::Hint("Rune.ChangeNameFail");
-    if (!Failed(answer.Code)) Raise(LobbyEvent::RUNEPAGE_ChangeName, &answer);
+    if (!ShowIfRefused(answer.Code)) Raise(LobbyEvent::RUNEPAGE_ChangeName, &answer);
 }
 
 void OnSold(const ItemSellRuneResponse& answer) {
@@ -54,8 +54,8 @@ void OnBoughtQuickly(const RuneQuicklyBuyRuneResponse& answer) {
 }
 
 void OnUpgraded(const UpgradeRuneLevelReqsponse& answer) {
-    Raise(Refused(answer.Code) ? LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELFail
-                               : LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELSUCCESS);
+    Raise(HintIfRefused(answer.Code) ? LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELFail
+                                     : LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELSUCCESS);
 }
 
 void OnDrawn(const StoreRuneLotteryResponse& answer) {

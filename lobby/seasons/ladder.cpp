@@ -211,7 +211,6 @@ void LadderBusiness::OnOpenRequest(int heroId) {
 // ---- Messages
 
 static void OnReward(GetLadderRewardResponse& answer) {
-    if (Failed(answer.Code)) return;
     std::vector<GameUI::GetItemData> items;
     GetLadderRewardRequest request;
     const int index = AnsweredRequest(request) ? Ladder().GetRewardInfoByRankLevel(request.LadderLev) : -1;
@@ -229,7 +228,7 @@ static constexpr Receiver receivers[] = {
     Receive<UserQueryLadderSeasonDetailResponse>().Tip().RaiseMessage(
         Event::LOBBY_RESPONSE_LADDER_HISTORYRANK_DETAIL),
     Receive<QueryLadderRewardInfoResponse>().Tip().RaiseMessage(Event::LOBBY_RESPONSE_LADDER_REWARDINFO),
-    Receive<GetLadderRewardResponse>().Call<OnReward>(),
+    Receive<GetLadderRewardResponse>().Tip().Call<OnReward>(),
     Receive<QueryLastSeasonHonorResponse>().Tip().RaiseMessage(NewSeasonEvent::MSG_LAST_SEASON_INFO_RECEIVE),
 };
 std::span<const Receiver> SeasonsMessages() { return receivers; }

@@ -31,7 +31,6 @@ bool ShowWeekly(int index) {
 }
 
 void OnSignedIn(RewardPerWeekSignInResponse& answer) {
-    if (Refused(answer.Code)) return;
     SignIn().PerWeekSignIn = answer.SignIn;
     SignIn().WeekLoginNum = answer.WeekLoginNum;
     if (ShowWeekly(answer.WeekLoginNum - 1)) Raise(LobbyEvent::REWARD_PER_WEEK_SIGNIN);
@@ -42,7 +41,7 @@ void OnWeekly(RewardWeeklyLoginResponse&) { ShowWeekly(SignIn().RequestGetIndex)
 template <class M> void OnReward(M& answer) {
     if (answer.Code == AnswerCode::NotYet) return Window::Hint("Activity.LastloginNotOpen");
     if (answer.Code == AnswerCode::Already) return Window::Hint("Activity.LastloginGotReward");
-    if (Failed(answer.Code)) return;
+    if (ShowIfRefused(answer.Code)) return;
     const auto items = ItemHelper::CreateItems(answer.Rewards);
     if (!items.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
@@ -71,13 +70,10 @@ void OnWeek(PushPerWeekSignInUpdate& push) {
 
 // ---- Eggs and wizards' cards
 
-void OnEggs(QueryEasterEggInfoResponse& answer) {
-    if (Refused(answer.Code)) return;
-    TaskBindActiveDataMgr::Instance().SetActiveData(answer);
-}
+void OnEggs(QueryEasterEggInfoResponse& answer) { TaskBindActiveDataMgr::Instance().SetActiveData(answer); }
 
 void OnEgg(RewardEasterEggTaskResponse& answer) {
-    if (!Refused(answer.Code) && answer.HasReward)
+    if (!HintIfRefused(answer.Code) && answer.HasReward)
         Raise(LobbyEvent::LOBBY_EASTEREGGREWARD, &answer);
     else
         Raise(LobbyEvent::LOBBY_EASTEREGGREWARD);   // it stays closed
@@ -99,7 +95,7 @@ void OnAdReward(GetAdRewardResponse& answer) {
 
 std::span<const Receiver> SigninReceivers() {
     static constexpr Receiver receivers[] = {
-        Receive<RewardPerWeekSignInResponse>().Call<OnSignedIn>(),
+        Receive<RewardPerWeekSignInResponse>().Hint().Call<OnSignedIn>(),
         Receive<RewardWeeklyLoginResponse>().Tip().Call<OnWeekly>(),
         Receive<RewardMonthLoginResponse>().Call<OnReward<RewardMonthLoginResponse>>(),
         Receive<RewardLastLoginResponse>().Call<OnReward<RewardLastLoginResponse>>(),
@@ -107,7 +103,7 @@ std::span<const Receiver> SigninReceivers() {
         Receive<PushMonthLoginUpdate>().Call<OnMonth>(),
         Receive<PushPerWeekSignInUpdate>().Call<OnWeek>(),
 
-        Receive<QueryEasterEggInfoResponse>().Call<OnEggs>(),
+        Receive<QueryEasterEggInfoResponse>().Hint().Call<OnEggs>(),
         Receive<RewardEasterEggTaskResponse>().Call<OnEgg>(),
         Receive<PushEasterEggTaskUpsert>().Call<OnEggTasks>(),
 

@@ -19,7 +19,6 @@ RecruitDataMgr& Recruiting() { return RecruitDataMgr::Instance(); }
 // ---- For managers of a team
 
 void OnPost(const QueryBattleTeamRecruitResponse& answer) {
-    if (Refused(answer.Code)) return;
     BattleTeamDataMgr::Instance().PostRecruitData = {.MinRankLevel = answer.ReqLadderLevel,
                                                      .PosDef = answer.ReqPosWay,
                                                      .IsOn = answer.SwitchFlag == 1,
@@ -29,8 +28,7 @@ void OnPost(const QueryBattleTeamRecruitResponse& answer) {
 }
 
 void OnPostSet(const SetBattleTeamRecruitResponse& answer) {
-    if (!Refused(answer.Code))
-        Raise(Event::LOBBY_BATTLETEAM_RECUPDATESUCCESS, answer.HasCdRecruit ? answer.CdRecruit : -1);
+    Raise(Event::LOBBY_BATTLETEAM_RECUPDATESUCCESS, answer.HasCdRecruit ? answer.CdRecruit : -1);
 }
 
 std::optional<ApplyMail> MakeLetter(const MaybeText& text, const MaybeText& writer, int state) {
@@ -39,7 +37,6 @@ std::optional<ApplyMail> MakeLetter(const MaybeText& text, const MaybeText& writ
 }
 
 void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
-    if (Refused(answer.Code)) return;
     Applications().Clear();
     for (const auto& record : answer.List) {
         BattleTeamApplyMsg application;
@@ -64,18 +61,16 @@ void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
 
 // Applications that can't be decided anymore also leave the list; if the team was full, they stay.
 template <class M, auto event> void OnDecided(const M& answer) {
-    const bool refused = Refused(answer.Code);
+    const bool refused = HintIfRefused(answer.Code);
     if (answer.Code != AnswerCode::TeamIsFull) Raise(refused ? Event::LOBBYBATTLETEAM_ERASEAPPLYMSG : event);
 }
 
-void OnAllRefused(const RefuseAllApplyMsgResponse& answer) {
-    if (Refused(answer.Code)) return;
+void OnAllRefused(const RefuseAllApplyMsgResponse&) {
     Applications().Clear();
     Raise(Event::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
 }
 
 void OnRead(const SetApplyContentStateResponse& answer) {
-    if (Refused(answer.Code)) return;
     if (answer.Type == 1) {
         Applications().SetSelfMailBeRead(*answer.TargetId);
         Raise(Event::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD);
@@ -110,7 +105,6 @@ template <class Record> RecruitData CreateRecruitData(const Record& record) {
 }
 
 void OnApplied(const QueryMyApplyRecruitTeamResponse& answer) {
-    if (Refused(answer.Code)) return;
     Recruiting().Clear();
     for (const auto& record : answer.List) {
         Recruiting().SetApplyMailData({*record.BattleTeamId, *record.ReqContent, record.ReqState == 1});
@@ -137,14 +131,13 @@ template <class M> bool IsNextPage() {
 
 template <class M, int last> void OnPage(const M& answer) {   // `last`: the code of the last page
     if (!IsNextPage<M>()) return;
-    if (answer.Code != last && Refused(answer.Code)) return;
+    if (answer.Code != last && HintIfRefused(answer.Code)) return;
     for (const auto& record : answer.List) Recruiting().SetAllRecruitData(CreateRecruitData(record));
     Recruiting().SetAnchorData(answer.Code != last, answer.Offset);
     Raise(Event::LOBBY_BATTLETEAM_RECCHANGE);
 }
 
 void OnApplication(const ApplyBattleTeamResponse& answer) {
-    if (Refused(answer.Code)) return;
     if (answer.Flag == SignFlag::SignUp) {
         Recruiting().ApplyTeam(*answer.BattleTeamId);
         Raise(Event::LOBBY_BATTLETEAM_JOINSUCCESS);
@@ -155,7 +148,6 @@ void OnApplication(const ApplyBattleTeamResponse& answer) {
 }
 
 void OnLetter(const CommitApplyContentResponse& answer) {
-    if (Refused(answer.Code)) return;
     if (ApplyMailData* const letter = Recruiting().MailData(*answer.BattleTeamId)) {
         letter->recommendMsg = *answer.ReqContent;
         letter->beRead = false;
@@ -172,19 +164,19 @@ template <class M, int last> constexpr Receiver PageReceiver() {
 }
 
 constexpr Receiver receivers[] = {
-    Receive<QueryBattleTeamRecruitResponse>().Call<OnPost>(),
-    Receive<SetBattleTeamRecruitResponse>().Call<OnPostSet>(),
-    Receive<QueryBattleTeamApplyListResponse>().Call<OnApplications>(),
+    Receive<QueryBattleTeamRecruitResponse>().Hint().Call<OnPost>(),
+    Receive<SetBattleTeamRecruitResponse>().Hint().Call<OnPostSet>(),
+    Receive<QueryBattleTeamApplyListResponse>().Hint().Call<OnApplications>(),
     DecisionReceiver<AgreeApplyMsgResponse, Event::LOBBYBATTLETEAM_APPLYMSG_ACCEPT>(),
     DecisionReceiver<RefuseApplyMsgResponse, Event::LOBBYBATTLETEAM_APPLYMSG_REFUSE>(),
-    Receive<RefuseAllApplyMsgResponse>().Call<OnAllRefused>(),
-    Receive<SetApplyContentStateResponse>().Call<OnRead>(),
+    Receive<RefuseAllApplyMsgResponse>().Hint().Call<OnAllRefused>(),
+    Receive<SetApplyContentStateResponse>().Hint().Call<OnRead>(),
 
-    Receive<QueryMyApplyRecruitTeamResponse>().Call<OnApplied>(),
+    Receive<QueryMyApplyRecruitTeamResponse>().Hint().Call<OnApplied>(),
     PageReceiver<QueryRecruitTeamBySortResponse, QueryRecruitTeamBySortResponse::LastSortedPage>(),
     PageReceiver<QuerySearchRecruitTeamResponse, QuerySearchRecruitTeamResponse::LastFoundPage>(),
-    Receive<ApplyBattleTeamResponse>().Call<OnApplication>(),
-    Receive<CommitApplyContentResponse>().Call<OnLetter>(),
+    Receive<ApplyBattleTeamResponse>().Hint().Call<OnApplication>(),
+    Receive<CommitApplyContentResponse>().Hint().Call<OnLetter>(),
 };
 }   // namespace
 

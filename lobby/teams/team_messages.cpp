@@ -61,7 +61,6 @@ template <class Record> TeamMemberMsg MemberOf(const Record& record) {
 
 // The lobby repeats it after a lost connection. Open screens keep what they show of the same team.
 void OnOwnTeam(const QueryBattleTeamResponse& answer) {
-    if (Refused(answer.Code)) return;
     const std::string lastTeam = Teams().TeamID(),
                       newTeam = answer.IsHaveTeam == 1 ? *answer.TeamInfo.BattleTeamId : "";
     if (newTeam != lastTeam) Teams().ClearBattleTeamInfo();
@@ -77,14 +76,12 @@ void OnOwnTeam(const QueryBattleTeamResponse& answer) {
 }
 
 void OnMembers(const QueryMyBattleTeamMembersResponse& answer) {
-    if (Refused(answer.Code)) return;
     Members().Clear();
     for (const auto& record : answer.List) Members().AddTeamMember(MemberOf(record));
     Raise(Event::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
 }
 
 void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
-    if (Refused(answer.Code)) return;
     // The team is dissolved, or a computer team.
     if (answer.IsHaveTeam != 1) return Window::Hint("Team.NotShown");
     if (answer.HasTeamInfo) {
@@ -96,38 +93,20 @@ void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
     Raise(Event::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
 }
 
-void OnCreated(const CreateBattleTeamResponse& answer) {
-    if (Refused(answer.Code)) return;
+void OnCreated(const CreateBattleTeamResponse&) {
     RecruitDataMgr::Instance().Clear();
     Raise(Event::LOBBYBATTLETEAM_CREATESUCCESS);
 }
 
-void OnDeclaration(const ChangeBattleTeamDecResponse& answer) {
-    if (!Refused(answer.Code)) Raise(Event::LOBBY_BATTLETEAM_DECCHANGESUCCESS);
-}
-
-void OnDismissed(const DissmissBattleTeamResponse& answer) {
-    if (Refused(answer.Code)) return;
+void OnDismissed(const DissmissBattleTeamResponse&) {
     Teams().ClearBattleTeamInfo();
     Raise(Event::LOBBYBATTLETEAM_DISSMISSSUCCESS);
 }
 
-void OnInviteStates(QueryInviteUserStatusResponse& answer) {
-    if (!Refused(answer.Code)) Raise(Event::LOBBYBATTLETEAM_INVITEUSERSTATUS, &answer);
-}
-
-void OnInvited(const InviteFriendToJoinTeamResponse& answer) {
-    if (!Refused(answer.Code)) Raise(Event::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
-}
-
 void OnAgreed(const AgreeInvitationOfJoinTeamResponse& answer) {
-    if (Refused(answer.Code)) return;
     Raise(LobbyEvent::LOBBY_INVITATION_TAKEN);
     if (answer.BattleTeamId->empty() && Teams().wasRecommended) Window::Hint("Lobby.Legion.ChatApply");
 }
-
-template <class M> void OnCode(const M& answer) { Refused(answer.Code); }
-template <class M> constexpr Receiver CodeReceiver() { return Receive<M>().template Call<OnCode<M>>(); }
 
 // ---- Pushes
 
@@ -218,22 +197,22 @@ void OnLeft(const PushBattleTeamLeaveTeam& push) {
 }
 
 constexpr Receiver receivers[] = {
-    Receive<QueryBattleTeamResponse>().Call<OnOwnTeam>(),
-    Receive<QueryMyBattleTeamMembersResponse>().Call<OnMembers>(),
-    Receive<QueryOtherBattleTeamResponse>().DropOutdated().Call<OnOtherTeam>(),
-    Receive<CreateBattleTeamResponse>().Call<OnCreated>(),
-    Receive<ChangeBattleTeamDecResponse>().Call<OnDeclaration>(),
-    Receive<DissmissBattleTeamResponse>().Call<OnDismissed>(),
-    CodeReceiver<QuiteBattleTeamResponse>(),
-    CodeReceiver<HireMemberToViceCaptainResponse>(),
-    CodeReceiver<FireMemberFromViceCaptainResponse>(),
-    CodeReceiver<TransferCaptainResponse>(),
-    CodeReceiver<KickMemberFromTeamResponse>(),
-    CodeReceiver<SetMemberPosWayResponse>(),
-    Receive<QueryInviteUserStatusResponse>().Call<OnInviteStates>(),
-    Receive<InviteFriendToJoinTeamResponse>().Call<OnInvited>(),
-    Receive<AgreeInvitationOfJoinTeamResponse>().Call<OnAgreed>(),
-    CodeReceiver<RefuseInvitationOfJoinTeamResponse>(),
+    Receive<QueryBattleTeamResponse>().Hint().Call<OnOwnTeam>(),
+    Receive<QueryMyBattleTeamMembersResponse>().Hint().Call<OnMembers>(),
+    Receive<QueryOtherBattleTeamResponse>().DropOutdated().Hint().Call<OnOtherTeam>(),
+    Receive<CreateBattleTeamResponse>().Hint().Call<OnCreated>(),
+    Receive<ChangeBattleTeamDecResponse>().Hint().Raise(Event::LOBBY_BATTLETEAM_DECCHANGESUCCESS),
+    Receive<DissmissBattleTeamResponse>().Hint().Call<OnDismissed>(),
+    Receive<QuiteBattleTeamResponse>().Hint(),
+    Receive<HireMemberToViceCaptainResponse>().Hint(),
+    Receive<FireMemberFromViceCaptainResponse>().Hint(),
+    Receive<TransferCaptainResponse>().Hint(),
+    Receive<KickMemberFromTeamResponse>().Hint(),
+    Receive<SetMemberPosWayResponse>().Hint(),
+    Receive<QueryInviteUserStatusResponse>().Hint().RaiseMessage(Event::LOBBYBATTLETEAM_INVITEUSERSTATUS),
+    Receive<InviteFriendToJoinTeamResponse>().Hint().Raise(Event::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS),
+    Receive<AgreeInvitationOfJoinTeamResponse>().Hint().Call<OnAgreed>(),
+    Receive<RefuseInvitationOfJoinTeamResponse>().Hint(),
 
     Receive<PushBattleTeamMemberInfoUpdate>().Call<OnMemberChanges>(),
     Receive<PushBattleTeamJoinMember>().Call<OnNewMembers>(),

@@ -49,7 +49,6 @@ template <class Record> void TakeTournament(const Record& record, TournamentSett
 }
 
 void OnAll(const QueryAllCompetitionResponse& answer) {
-    if (Refused(answer.Code)) return;
     std::vector<int> all, gathering;
     for (const auto& record : answer.Res) {
         TournamentSettingMsg tournament = Tournaments().GetOneTournamentSettingMsg(record.CpId);
@@ -77,7 +76,6 @@ void OnAll(const QueryAllCompetitionResponse& answer) {
 }
 
 void OnDetail(const QueryMyCpDetailResponse& answer) {
-    if (Refused(answer.Code)) return;
     if (TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId)) {
         tournament->IsPunish = answer.ReleaseVersus == 1;
         if (answer.HasSign) {
@@ -90,7 +88,6 @@ void OnDetail(const QueryMyCpDetailResponse& answer) {
 }
 
 void OnSigned(const SignCompetitionResponse& answer) {
-    if (Refused(answer.Code)) return;
     if (TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId)) {
         tournament->HaveApplyNum = answer.SignTeamNum;
         tournament->IsHaveApplyTeam = answer.Flag == SignFlag::SignUp;
@@ -100,7 +97,6 @@ void OnSigned(const SignCompetitionResponse& answer) {
 }
 
 void OnSchedule(const QueryCpScheduleResponse& answer) {
-    if (Refused(answer.Code)) return;
     if (TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId)) {
         if (answer.Schedule.empty()) tournament->ScheduleMsg.clear();
         for (const auto& stage : answer.Schedule)
@@ -130,7 +126,6 @@ TeamPromotedTreeNode NodeOf(const QueryCpVersusListResponse::MsgNode& node) {
 }
 
 void OnTable(const QueryCpVersusListResponse& answer) {
-    if (Refused(answer.Code)) return;
     TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId);
     // Stages missing in the response stay unchanged.
     if (tournament && answer.VersusList.empty())
@@ -152,7 +147,6 @@ void OnTable(const QueryCpVersusListResponse& answer) {
 }
 
 void OnPairs(const QueryCustomMatchListResponse& answer) {
-    if (Refused(answer.Code)) return;
     using Matches = BattleTeamMatchSessionMgr;
     auto& competition = Matches::Instance().CompetitionFor(answer.CpId);
     if (answer.VersusList.empty()) competition.clear();
@@ -170,7 +164,7 @@ void OnPairs(const QueryCustomMatchListResponse& answer) {
 // ---- Teams' records
 
 void OnRecords(const QueryCpRecordsResponse& answer) {
-    if (answer.Code != QueryCpRecordsResponse::LastPage && Refused(answer.Code)) return;
+    if (answer.Code != QueryCpRecordsResponse::LastPage && HintIfRefused(answer.Code)) return;
     auto& records = BattleTeamTournamentDataMgr::Instance();
     if (answer.Code == QueryCpRecordsResponse::LastPage) records.CanContinueQuery = false;
     records.QueryOffSet = answer.Offset;
@@ -180,7 +174,7 @@ void OnRecords(const QueryCpRecordsResponse& answer) {
 }
 
 void OnBattles(const QueryCpVersusesResponse& answer) {
-    if (Refused(answer.Code)) return Raise(Event::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
+    if (HintIfRefused(answer.Code)) return Raise(Event::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
     if (auto* const tournament = BattleTeamTournamentDataMgr::Instance().GetOneTournament(answer.CpId)) {
         tournament->Sessions.clear();
         for (const auto& match : answer.List) {
@@ -197,7 +191,6 @@ void OnBattles(const QueryCpVersusesResponse& answer) {
 }
 
 void OnRanks(const QueryBattleteamRaceRankResponse& answer) {
-    if (Refused(answer.Code)) return;
     auto& ranks = BattleTeamRankDataMgr::Instance().AllRankData;
     ranks.clear();
     for (const auto& team : answer.List) ranks.push_back(TournamentTeam::Of(team));
@@ -260,15 +253,15 @@ void OnRound(const PushCpRoundScoreUpdate& push) {
 }
 
 constexpr Receiver receivers[] = {
-    Receive<QueryAllCompetitionResponse>().Call<OnAll>(),
-    Receive<QueryMyCpDetailResponse>().Call<OnDetail>(),
-    Receive<SignCompetitionResponse>().Call<OnSigned>(),
-    Receive<QueryCpScheduleResponse>().Call<OnSchedule>(),
-    Receive<QueryCpVersusListResponse>().Call<OnTable>(),
-    Receive<QueryCustomMatchListResponse>().Call<OnPairs>(),
+    Receive<QueryAllCompetitionResponse>().Hint().Call<OnAll>(),
+    Receive<QueryMyCpDetailResponse>().Hint().Call<OnDetail>(),
+    Receive<SignCompetitionResponse>().Hint().Call<OnSigned>(),
+    Receive<QueryCpScheduleResponse>().Hint().Call<OnSchedule>(),
+    Receive<QueryCpVersusListResponse>().Hint().Call<OnTable>(),
+    Receive<QueryCustomMatchListResponse>().Hint().Call<OnPairs>(),
     Receive<QueryCpRecordsResponse>().DropOutdated().Call<OnRecords>(),
     Receive<QueryCpVersusesResponse>().Call<OnBattles>(),
-    Receive<QueryBattleteamRaceRankResponse>().Call<OnRanks>(),
+    Receive<QueryBattleteamRaceRankResponse>().Hint().Call<OnRanks>(),
     Receive<PushCpRoomStart>().Call<OnRoomStart>(),
     Receive<PushRoomSystemInviteCp>().Call<OnCalled>(),
     Receive<PushCpRoomInfoUpdate>().Call<OnRoom>(),

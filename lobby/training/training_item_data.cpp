@@ -85,7 +85,6 @@ static void OnUpdate(const GameMsg::PushTrainingUpdate& push) {
 }
 
 static void OnReward(const GameMsg::RewardTrainingResponse& answer) {
-    if (Refused(answer.Code)) return;
     if (answer.Reward.empty()) return;
     RewardItemArgs args;
     for (const auto& reward : answer.Reward) args.rewards.push_back({reward.Type, reward.Data, reward.Num});
@@ -94,7 +93,7 @@ static void OnReward(const GameMsg::RewardTrainingResponse& answer) {
 
 static constexpr GameMsg::Receiver receivers[] = {
     GameMsg::Receive<GameMsg::PushTrainingUpdate>().Call<OnUpdate>(),
-    GameMsg::Receive<GameMsg::RewardTrainingResponse>().Call<OnReward>()};
+    GameMsg::Receive<GameMsg::RewardTrainingResponse>().Hint().Call<OnReward>()};
 
 void RegisterTraining() {
     RegisterHeroPractice();

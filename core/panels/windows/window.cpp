@@ -1,6 +1,5 @@
 #include "core/panels/windows/window.h"
 #include "base/game_time.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/events/ui_event_manager.h"
@@ -10,6 +9,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tables.h"
 #include "engine/text/localization.h"
+#include "protocol/messages/answer_codes.h"
 
 namespace GameUI {
 namespace {
@@ -101,7 +101,7 @@ void Window::CloseAllTipPanel() {
 
 void Window::ShowErrorCodeTip(int code) {
     const std::string key = std::to_string(code);
-    if (Ports::AnswerCode::IsMarked(code)) return Hint(key);   // it isn't an error
+    if (AnswerCode::IsMarked(code)) return Hint(key);   // it isn't an error
     if (!CommonWindowMgr::Instance().HasWindow(key))
         Alert(key);   // otherwise another request got the same error
 }

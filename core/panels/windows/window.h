@@ -38,8 +38,9 @@ struct Window {
     static inline std::function<void(const WindowConfirmStruct& question)> player;
     static inline std::function<void(const std::string& hint)> reader;
 
-    static void CloseAllTipPanel();           // before a scene switch; hints and the small question stay
-    static void ShowErrorCodeTip(int code);   // an error code from a server
+    static void CloseAllTipPanel();   // before a scene switch; hints and the small question stay
+    // An error code from a server; in a hint if it has a star in protocol/messages/answer_codes.ids.
+    static void ShowErrorCodeTip(int code);
 };
 
 // Shows messages and questions in the scenes before the login.
@@ -57,14 +58,14 @@ struct UIHelper {
 };
 }   // namespace GameUI
 
-// These return whether a response code is an error, and then show it to the player: Failed() in a window,
-// Refused() in a hint.
-inline bool Failed(int code) {
+// Show the text of a response's code to the player if it is an error, and return whether it is. Where nothing
+// else depends on that, use Tip() or Hint() in the response's receiver instead (net/receivers.h).
+inline bool ShowIfRefused(int code) {   // in a window, or only in a hint if the code has a star
     if (code != 0) GameUI::Window::ShowErrorCodeTip(code);
     return code != 0;
 }
 
-inline bool Refused(int code) {
+inline bool HintIfRefused(int code) {   // in a hint
     if (code != 0) GameUI::Window::Hint(std::to_string(code));
     return code != 0;
 }

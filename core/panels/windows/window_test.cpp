@@ -10,6 +10,7 @@
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/text/ui_text.h"
+#include "protocol/messages/answer_codes.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -226,8 +227,7 @@ TEST_F(Windows, HintsCloseAutomatically) {
     EXPECT_TRUE(panels.IsShow("WindowHintPanel"));
     Seconds(2);
     EXPECT_EQ(Heard(), "gone ");
-    Ports::AnswerCode::IsMarked = [](int code) { return code == 8150; };
-    Window::ShowErrorCodeTip(8150);
+    Window::ShowErrorCodeTip(AnswerCode::NotToBeSeen);
     Window::ShowErrorCodeTip(8151);
     EXPECT_TRUE(panels.IsShow("WindowHintPanel"));
     Frames(2);

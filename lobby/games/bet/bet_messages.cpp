@@ -55,7 +55,7 @@ void RaiseMoneyChanged() {
 }
 
 void OnActivity(const QueryBetGameActivityResponse& answer) {
-    Refused(answer.Code);
+    HintIfRefused(answer.Code);
     BetGameDataMgr& bets = Bets();
     bets.ActiveOpenDateTime = bets.ActiveCloseDateTime = DateTime(1970, 1, 1);
     if (answer.HasRes) {
@@ -129,7 +129,6 @@ template <class T> void SetWindow(auto& window, const T& entry) {
 }
 
 void OnOffer(const QueryBetGameGuessingResponse& answer) {
-    if (Refused(answer.Code)) return;
     const auto& daily = answer.Res.DailyGuessing;
     const auto& champion = answer.Res.WinnerGuessing;
     Bets().DailyBet = {};
@@ -151,7 +150,6 @@ void OnOffer(const QueryBetGameGuessingResponse& answer) {
 }
 
 void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
-    if (Refused(answer.Code)) return;
     bool hasDailyBet = false, hasChampionBet = false;
     for (const auto& entry : answer.Res) {
         BetGameTeamGroup* const group = GroupOf(entry.PlayingId);
@@ -170,14 +168,13 @@ void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
 // The screen compares the odds with those it shows before they are stored.
 void OnOneTeam(QueryOneTeamLinesResponse& answer) {
     Raise(Event::LOBBYBETGAME_NewLineResponse, &answer);
-    if (Refused(answer.Code)) return;
+    if (HintIfRefused(answer.Code)) return;
     BetGameTeamGroup* const group = GroupOf(answer.PlayingId);
     BetGameTeamMsg* const team = group ? OutcomeOf(*group, answer.TeamId) : nullptr;
     if (team) team->Lines = BetGameDataMgr::FixedLines(answer.Odds);
 }
 
-void OnBet(const BetOperationResponse& answer) {
-    if (Refused(answer.Code)) return;
+void OnBet(const BetOperationResponse&) {
     GameUI::Window::Hint("BetGameBetSuccess");
     Raise(Event::LOBBYBETGAME_BETSUCCESS);
 }
@@ -185,7 +182,6 @@ void OnBet(const BetOperationResponse& answer) {
 // ---- Tasks and goods
 
 void OnTasks(const QueryBetGameTaskResponse& answer) {
-    if (Refused(answer.Code)) return;
     auto& tasks = Bets().TaskDataCache.tasks;
     if (answer.HasTasks) tasks.clear();
     for (const auto& entry : answer.Tasks) {
@@ -205,17 +201,12 @@ void OnTaskChanged(const PushBetGameTaskUpsert& push) {
     Raise(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
-void OnTaskReward(RewardBetGameTaskResponse& answer) {
-    if (!Refused(answer.Code)) Raise(Event::LOBBY_BETGAME_TASKREWARD, &answer);
-}
-
 void RaiseShopChanged() {
     Raise(Event::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
     Raise(Event::LOBBY_BETGAME_REFRESHSHOP_NORMAL);
 }
 
 void OnShop(const QueryBetGameExchangeShopResponse& answer) {
-    if (Refused(answer.Code)) return;
     BetGameExchangeShop& shop = Bets().ExchangeShop;
     const auto before = shop.goods;
     if (answer.HasExchange) shop.goods.clear();
@@ -239,12 +230,7 @@ void OnShopChanged(const PushBetGameExchangeShopUpsert& push) {
     RaiseShopChanged();
 }
 
-void OnExchanged(RewardExchangeShopGoodsResponse& answer) {
-    if (!Refused(answer.Code)) Raise(Event::LOBBY_BETGAME_REWARDSHOPGOODS, &answer);
-}
-
 void OnAlert(const SetExchangeShopItemStateResponse& answer) {
-    if (Refused(answer.Code)) return;
     Bets().ExchangeShop.goods[answer.ItemId].ShowAlertSwitch = answer.Flag == 1;
     Bets().ExchangeShop.hasUnseenChanges = false;
     Raise(Event::LOBBY_BETGAME_REDPOINT_REFRESH);
@@ -253,17 +239,17 @@ void OnAlert(const SetExchangeShopItemStateResponse& answer) {
 constexpr Receiver receivers[] = {
     Receive<QueryBetGameActivityResponse>().Call<OnActivity>(),
     Receive<PushBetGameActivityUpsert>().Call<OnActivityChanged>(),
-    Receive<QueryBetGameGuessingResponse>().Call<OnOffer>(),
-    Receive<QueryBetGameGuessingByPlayingIdResponse>().Call<OnNewLines>(),
+    Receive<QueryBetGameGuessingResponse>().Hint().Call<OnOffer>(),
+    Receive<QueryBetGameGuessingByPlayingIdResponse>().Hint().Call<OnNewLines>(),
     Receive<QueryOneTeamLinesResponse>().Call<OnOneTeam>(),
-    Receive<BetOperationResponse>().Call<OnBet>(),
-    Receive<QueryBetGameTaskResponse>().Call<OnTasks>(),
+    Receive<BetOperationResponse>().Hint().Call<OnBet>(),
+    Receive<QueryBetGameTaskResponse>().Hint().Call<OnTasks>(),
     Receive<PushBetGameTaskUpsert>().Call<OnTaskChanged>(),
-    Receive<RewardBetGameTaskResponse>().Call<OnTaskReward>(),
-    Receive<QueryBetGameExchangeShopResponse>().Call<OnShop>(),
+    Receive<RewardBetGameTaskResponse>().Hint().RaiseMessage(Event::LOBBY_BETGAME_TASKREWARD),
+    Receive<QueryBetGameExchangeShopResponse>().Hint().Call<OnShop>(),
     Receive<PushBetGameExchangeShopUpsert>().Call<OnShopChanged>(),
-    Receive<RewardExchangeShopGoodsResponse>().Call<OnExchanged>(),
-    Receive<SetExchangeShopItemStateResponse>().Call<OnAlert>(),
+    Receive<RewardExchangeShopGoodsResponse>().Hint().RaiseMessage(Event::LOBBY_BETGAME_REWARDSHOPGOODS),
+    Receive<SetExchangeShopItemStateResponse>().Hint().Call<OnAlert>(),
 };
 }   // namespace
 std::span<const Receiver> BetReceivers() { return receivers; }

@@ -197,7 +197,7 @@ void WinMoniSDKPanel::OnLoginConnected() {
 
 void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer) {
     if (!accountPanel->Active() || !registerPage->Active()) return;   // the player has left the page
-    if (Failed(answer.Code)) return UIKeyboard::Instance().Give(*regAccountInput);
+    if (ShowIfRefused(answer.Code)) return UIKeyboard::Instance().Give(*regAccountInput);
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
     Save(regAccountInput->Text(), regPasswordInput->Text());
     FinishLogin();

@@ -69,7 +69,7 @@ void HeroRecomEquipBusiness::OnStart() {
 }
 
 void HeroRecomEquipBusiness::OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateArgs& args) {
-    if (Failed(args.Code) || args.pages.empty()) return;
+    if (ShowIfRefused(args.Code) || args.pages.empty()) return;
     HeroRecomEquipData& data = RecomEquipOf(args);
     if (HeroRecomPageData* const page = data.GetCustomPage(args.pages[0].pageIdx))
         data.SetCustomEquips(*page, args.pages[0].equips);
@@ -77,7 +77,7 @@ void HeroRecomEquipBusiness::OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateAr
 }
 
 void HeroRecomEquipBusiness::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args) {
-    if (Failed(args.Code) || args.pages.empty()) return;
+    if (ShowIfRefused(args.Code) || args.pages.empty()) return;
     Window::Hint("Bag.ChangeNameSuccess");
     const std::string& name = args.pages[0].name;
     if (HeroRecomPageData* const page = RecomEquipOf(args).GetCustomPage(args.pages[0].pageIdx))
@@ -86,13 +86,13 @@ void HeroRecomEquipBusiness::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArg
 }
 
 void HeroRecomEquipBusiness::OnEvent_OnSelectedIndex(const HeroRecomHeroUpdateArgs& args) {
-    if (Failed(args.Code)) return;
+    if (ShowIfRefused(args.Code)) return;
     RecomEquipOf(args).SelectedIdx = args.selected;
     Raise(LobbyEvent::Lobby_HeroRecom_SelectIndex, args.selected);
 }
 
 void HeroRecomEquipBusiness::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
-    if (Failed(args.Code)) return;
+    if (ShowIfRefused(args.Code)) return;
     for (const HeroRecomHeroUpdateArgs& hero : args.HeroDatas) {
         HeroRecomEquipData& data = RecomEquipOf(hero);
         if (hero.selected >= 0) data.SelectedIdx = hero.selected;

@@ -64,14 +64,14 @@ void OnDetail(const QueryNameplateDetailResponse& answer) {
 // ---- Changes
 
 void OnDecorate(const NameplateChangeDecorateResponse& answer) {
-    if (Failed(answer.Code)) return CustomManager::Instance().OnRefresh(CustomType::DecorationBox);
+    if (ShowIfRefused(answer.Code)) return CustomManager::Instance().OnRefresh(CustomType::DecorationBox);
     if (Nameplate* const plate = Plate()) plate->Decorate = SocietyHelp::GetDecorateData(answer.Decorate);
     if (!answer.Decorate.empty()) Window::Hint("CustomNpDecorateHint");
     Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE);
 }
 
 void OnInterest(const NameplateChangeInterestResponse& answer) {
-    if (Failed(answer.Code)) return CustomManager::Instance().OnRefresh(CustomType::InterestLable);
+    if (ShowIfRefused(answer.Code)) return CustomManager::Instance().OnRefresh(CustomType::InterestLable);
     if (Nameplate* const plate = Plate()) plate->Interests = answer.Interest;
     Raise(LobbyEvent::SAVE_CUSTOM_NP_INTEREST);
 }
@@ -95,11 +95,6 @@ void OnReward(const NameplateRewardNpScoreItemResponse& answer) {
     if (!answer.HasNpScoreReward)
         return GameLogging::Error("The lobby gave a nameplate reward, but sent no data for it");
     TakeScoreRewards(*answer.NpScoreReward);
-}
-
-void OnMedal(const ChangeMedalResponse& answer) {
-    if (Refused(answer.Code)) return;
-    Raise(LobbyEvent::LOBBY_NP_CHANGEMEDAL);
 }
 
 // ---- Sent without a request
@@ -164,7 +159,7 @@ constexpr Receiver receivers[] = {
     Receive<NameplateChangeSexResponse>().Tip(),
 
     Receive<NameplateRewardNpScoreItemResponse>().Tip().Call<OnReward>(),
-    Receive<ChangeMedalResponse>().Call<OnMedal>(),
+    Receive<ChangeMedalResponse>().Hint().Raise(LobbyEvent::LOBBY_NP_CHANGEMEDAL),
     Receive<UserActiveHeadgearResponse>().Tip().Raise(LobbyEvent::ActiveGeneralCampSuccessCallback),
 
     Receive<PushNpAddFrame>().Call<OnFrameAdd>(),

@@ -24,7 +24,8 @@ void RequestSign(const std::string& method, const std::string& key, const std::s
 void RaiseSignedUrl(StorageSignArgs signatures) { Raise(SocialityEventDefine::StorageSignUrl, signatures); }
 
 void OnSigned(const NameplateFullUrlResponse& answer) {
-    if (Failed(answer.Code)) return EndUnsignedUploads();   // the response doesn't say which one was refused
+    if (ShowIfRefused(answer.Code))
+        return EndUnsignedUploads();   // the response doesn't say which one was refused
     StorageSignArgs signatures{.method = *answer.Method};
     for (const auto& file : answer.SignResources)
         signatures.lsSign.push_back({*file.Url, *file.SignUrl, *file.Date});

@@ -32,7 +32,7 @@ void OnTeachRoom(const TeachRoomCreateResponse& answer) {
     if (answer.Code == AnswerCode::NoFreeSeat)
         Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
     else
-        Failed(answer.Code);
+        ShowIfRefused(answer.Code);
     RaiseResult(ELobbyMsgProto::TeachRoomCreate, answer.Code);
 }
 
@@ -48,7 +48,7 @@ void OnLocalBattle(LocalBSInfoRecv& answer) {
 }
 
 // LocalServerMgr receives these, too, whatever their code.
-template <class Answer> void OnSettled(const Answer& answer) { void(Failed(answer.Code)); }
+template <class Answer> void OnSettled(const Answer& answer) { void(ShowIfRefused(answer.Code)); }
 
 constexpr Receiver receivers[] = {
     Receive<LocalBSInfoRecv>().Call<OnLocalBattle>(),

@@ -66,7 +66,8 @@ void OnAdjusted(const RoomAdjustPositionResponse& answer) {
 void OnChat(const RoomChatResponse& answer) {
     if (!RoomMgr::Instance().CurRoom()) return;
     if (!IsGathering()) return RaiseResult(ELobbyMsgProto::LadderRoomChat, answer.Code);
-    if (!Failed(answer.Code)) return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA);   // the player's message
+    if (!ShowIfRefused(answer.Code))
+        return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA);   // the player's message
     GiveBack<RoomChatRequest>();
 }
 
@@ -82,7 +83,7 @@ void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
 
 // TooLate isn't an error: the match has just been found, and asks the player to accept.
 template <class Answer> void OnCancelled(const Answer& answer) {
-    if (answer.Code != AnswerCode::TooLate) Failed(answer.Code);
+    if (answer.Code != AnswerCode::TooLate) ShowIfRefused(answer.Code);
 }
 
 void OnMatchConfirmed(const LadderConfireEnterResponse&) {
@@ -146,13 +147,13 @@ void OnStart(const StartGameResponse& answer) {
 }
 
 void OnHeroConfirmed(const ConfirmSelectHeroResponse& answer) {
-    Failed(answer.Code);
+    ShowIfRefused(answer.Code);
     RaiseResult(ELobbyMsgProto::AILadderConfirmSelectHero, answer.Code);
 }
 
 void OnHeroDeselected(const RankLadderDeselectHeroResponse& answer) {
     GameLogging::Debug("The lobby answered a hero's deselection: {0}", answer.Code);
-    Failed(answer.Code);
+    ShowIfRefused(answer.Code);
     RaiseResult(ELobbyMsgProto::RankLadderDeselectHero, answer.Code);
 }
 

@@ -30,7 +30,7 @@ void OnRefused(const CaughtRoleRefuseInviteResponse& answer) {
 }
 
 void OnSwitched(const ChangeCatchSwitchResponse& answer) {
-    const bool done = !Failed(answer.Code);
+    const bool done = !ShowIfRefused(answer.Code);
     if (ChangeCatchSwitchRequest request; done && AnsweredRequest(request))
         UserInfoManager::Instance().catchFlag.SetValue(request.SwitchFlag);
     Raise(LobbyEvent::SWITCH_ANSWERED, int(ELobbyMsgProto::ChangeCatchSwitch));

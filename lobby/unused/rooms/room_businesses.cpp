@@ -72,7 +72,7 @@ void EnterRoomBusiness::OnStart() {
 void EnterRoomBusiness::OnReceiveEnterRoom(const EnterRoomResponse& answer) {
     if (MobaRoom::ExitReason(answer.Code) == MobaRoom::ExitReason::NO_FREE_SEAT)
         return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
-    if (Failed(answer.Code)) return;
+    if (ShowIfRefused(answer.Code)) return;
     RoomMgr& rooms = RoomMgr::Instance();
     rooms.RemoveRoom(RoomStates::Idle);
     if (!answer.HasRoomInfo)
