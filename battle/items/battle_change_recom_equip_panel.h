@@ -26,11 +26,10 @@ class BattleChangeRecomEquipPanel final : public UIPanelBusinessBase {
         BattleChangeRecomEquipPanel& panel;
     };
 
-    struct EquipPageUISelectItemBusiness final : UISelectItemBusiness {
-        explicit EquipPageUISelectItemBusiness(BattleChangeRecomEquipPanel& panel) : panel(panel) {}
+    struct EquipPageUISelectItemBusiness final : PanelRow<BattleChangeRecomEquipPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override { contentText->SetText(panel.NameOf(Index())); }
         Ctl<UIText> contentText{this, "txtContent"};
-        BattleChangeRecomEquipPanel& panel;
     };
 
     Ctl<UISelect> select{this, "uiSelect", rows<EquipPageUISelectItemBusiness>};

@@ -334,17 +334,17 @@ void BattleShopPanel::SetAdvanceOrder(int item) {
 // ---- A cell
 
 ShopSelectInfo BattleShopPanel::ShopListItemBusiness::Cell() const {
-    const auto lists = panel_.ShopLists();
+    const auto lists = panel.ShopLists();
     return {int(std::ranges::find(lists, Item()->Context()) - lists.begin()), Index()};
 }
 
 void BattleShopPanel::ShopListItemBusiness::OnRefresh() {
     const ShopSelectInfo cell = Cell();
-    item_ = Pages::GetItemDataByPosition(panel_.Page(), cell.column, cell.row);
+    item_ = Pages::GetItemDataByPosition(panel.Page(), cell.column, cell.row);
     if (!item_) return;
     imageIcon->SetSprite(item_->iconPath);
     nameText->SetText(item_->Name());
-    selectedImage->SetActive(cell == panel_.highlightedCell_);
+    selectedImage->SetActive(cell == panel.highlightedCell_);
     SetCheckMark();
     SetBuyStatus();
     SetAdvanceBtn();
@@ -357,7 +357,7 @@ void BattleShopPanel::ShopListItemBusiness::SetCheckMark() {   // marks items th
                isWithPet = !isOwned && petBag && petBag->HasPropType(item_->id);
     imageCheck->SetActive(isOwned);
     checkPetImage->SetActive(isWithPet);
-    if (isWithPet && panel_.pet_) checkPetImage->SetSprite(panel_.pet_->CurSkin->IconPath());
+    if (isWithPet && panel.pet_) checkPetImage->SetSprite(panel.pet_->CurSkin->IconPath());
 }
 
 void BattleShopPanel::ShopListItemBusiness::SetBuyStatus() {
@@ -365,7 +365,7 @@ void BattleShopPanel::ShopListItemBusiness::SetBuyStatus() {
     if (!equip) return;
     const EquipBuyPrice price = equip->GetEquipBuyPrice(*item_);
     const bool grey = equip->IsEquipCanAddedToGrid(*item_, price) == EquipBuyCode::STACK_FULL ||
-                      panel_.Money() < price.buyPrice || panel_.IsBarred(*item_);
+                      panel.Money() < price.buyPrice || panel.IsBarred(*item_);
     moneyText->SetText(std::to_string(price.buyPrice));
     moneyText->SetColor(grey ? Color{1, 0, 0, 1} : GlobalDefine::ColorYellow);
     UITools::SetGray(*imageIcon, grey);
@@ -374,7 +374,7 @@ void BattleShopPanel::ShopListItemBusiness::SetBuyStatus() {
 void BattleShopPanel::ShopListItemBusiness::SetAdvanceBtn() {
     const Ref<BattleEquip> equip = Equip();
     const bool ordered = equip && equip->AdvanceOrder == item_->id;
-    const bool selected = panel_.selectedType_ == Shop && Cell() == panel_.highlightedCell_;
+    const bool selected = panel.selectedType_ == Shop && Cell() == panel.highlightedCell_;
     advanceCancelButton->SetActive(ordered);
     advanceButton->SetActive(!ordered && selected && item_->type != BattleItemType::Consume);
 }
@@ -390,17 +390,17 @@ void BattleShopPanel::ShopListItemBusiness::OnUpdate(float) {   // shows the tim
         buyCdText->SetText(left >= 1000 ? std::to_string(left / 1000) : Format("{0:F1}", float(left) / 1000));
     } else if (isCoolingDown) {
         item_->IsInCD = false;
-        panel_.Refresh();
+        panel.Refresh();
     }
 }
 
 // ---- A slot of the bag
 
 void BattleShopPanel::BagListItemBusiness::OnRefresh() {
-    const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
+    const Ref<BattleItemSlot> slot = panel.BagSlot(Index());
     imageIcon->SetActive(bool(slot));
     countText->SetActive(slot && slot->ItemCount > 1);
-    selectedImage->SetActive(slot && panel_.selectedType_ == Bag && panel_.selectedBagIndex_ == Index());
+    selectedImage->SetActive(slot && panel.selectedType_ == Bag && panel.selectedBagIndex_ == Index());
     if (slot) {
         imageIcon->SetSpriteAsync(slot->Data().iconPath);
         countText->SetText(std::to_string(slot->ItemCount));
@@ -422,7 +422,7 @@ static const HeroBuffData* StateOf(const BattleItem& item) {
 
 // Shows the remaining time of the item's state, or its cooldown.
 void BattleShopPanel::BagListItemBusiness::OnUpdate(float) {
-    const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
+    const Ref<BattleItemSlot> slot = panel.BagSlot(Index());
     const Ref<HeroSkillModel> skill = slot ? slot->PropItem->Skill() : nullptr;
     const HeroBuffData* const state = slot ? StateOf(*slot->PropItem) : nullptr;
     float left = skill ? skill->CD.Value() : 0, duration = skill ? skill->MaxCDTime : 0;

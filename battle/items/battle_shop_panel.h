@@ -25,11 +25,11 @@ class BattleShopPanel final : public UIPanelBusinessBase,
                               public IActivePetEvent {
     using This = BattleShopPanel;
 
-    class ShopListItemBusiness final : public UIListItemBusiness {
+    class ShopListItemBusiness final : public PanelRow<BattleShopPanel> {
     public:
-        explicit ShopListItemBusiness(BattleShopPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
-        void OnClick() override { panel_.Select(Cell()); }
+        void OnClick() override { panel.Select(Cell()); }
         void OnUpdate(float) override;
 
     private:
@@ -37,8 +37,8 @@ class BattleShopPanel final : public UIPanelBusinessBase,
         void SetCheckMark();
         void SetBuyStatus();
         void SetAdvanceBtn();
-        void Order() { panel_.SetAdvanceOrder(item_->id); }
-        void CancelOrder() { panel_.SetAdvanceOrder(0); }
+        void Order() { panel.SetAdvanceOrder(item_->id); }
+        void CancelOrder() { panel.SetAdvanceOrder(0); }
 
         Ctl<UIImage> imageIcon{this, "imgIco"}, checkPetImage{this, "imgCheckPet"},
             buyCdImage{this, "Image_BuyCD"};
@@ -46,22 +46,20 @@ class BattleShopPanel final : public UIPanelBusinessBase,
         Ctl<UIText> nameText{this, "txtName"}, moneyText{this, "txtMoney"}, buyCdText{this, "Text_BuyCD"};
         Ctl<UIButton> advanceButton{this, "btnAdvance", click<&ShopListItemBusiness::Order>},
             advanceCancelButton{this, "btnAdvanceCancel", click<&ShopListItemBusiness::CancelOrder>};
-        BattleShopPanel& panel_;
         const BattleItemData* item_ = nullptr;
     };
 
-    class BagListItemBusiness final : public UIListItemBusiness {
+    class BagListItemBusiness final : public PanelRow<BattleShopPanel> {
     public:
-        explicit BagListItemBusiness(BattleShopPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
-        void OnClick() override { panel_.SelectBagSlot(Index()); }
+        void OnClick() override { panel.SelectBagSlot(Index()); }
         void OnUpdate(float) override;
 
     private:
         Ctl<UIImage> imageIcon{this, "imgIco"}, cdImage{this, "imgCD"};
         Ctl<UIComponent> selectedImage{this, "imgSelected"};
         Ctl<UIText> countText{this, "txtCount"}, stateText{this, "txtState"}, cdText{this, "txtCD"};
-        BattleShopPanel& panel_;
     };
 
     static constexpr int consumablesColumn = 3;   // the column next to the recommended items

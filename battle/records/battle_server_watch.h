@@ -16,12 +16,11 @@ namespace GameUI {
 class BattleServerWatchPlayPanel final : public UIPanelBusinessBase {
     using This = BattleServerWatchPlayPanel;
 
-    struct BattleServerWatchItemBusiness final : UIListItemBusiness {
-        explicit BattleServerWatchItemBusiness(This& panel) : panel(panel) {}
+    struct BattleServerWatchItemBusiness final : PanelRow<This> {
+        using PanelRow::PanelRow;
         const std::string& File() const { return *Entry(panel.fileInfos_); }
         void OnRefresh() override { fileNameText->SetText(File()); }
         void OnSelected(bool selected) override;
-        This& panel;
         Ctl<UIText> fileNameText{this, "TextFileName"};
         Ctl<UIImage> selectImage{this, "SelectImage"};
     };

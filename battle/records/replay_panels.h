@@ -12,12 +12,11 @@ namespace GameUI {
 class SimulationPlayPanel final : public UIPanelBusinessBase {
     using This = SimulationPlayPanel;
 
-    struct SimulationPlayFileIndex final : UIListItemBusiness {
-        explicit SimulationPlayFileIndex(This& panel) : panel(panel) {}
+    struct SimulationPlayFileIndex final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         void OnClear() override { fileNameText->SetText(""); }
-        This& panel;
         Ctl<UIText> fileNameText{this, "TextFileName"};
         Ctl<UIImage> selectImage{this, "SelectImage"};
     };
@@ -74,12 +73,11 @@ class SimulationPlayPanel final : public UIPanelBusinessBase {
 
 // Lists the recorded scenes; the replay can continue from each of them.
 class RunScenePanel final : public UIPanelBusinessBase {
-    struct RunSceneDataIndex final : UIListItemBusiness {
-        explicit RunSceneDataIndex(RunScenePanel& panel) : panel(panel) {}
+    struct RunSceneDataIndex final : PanelRow<RunScenePanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         void OnClear() override { fileNameText->SetText(""); }
-        RunScenePanel& panel;
         Ctl<UIText> fileNameText{this, "TextFileName"};
         Ctl<UIImage> selectImage{this, "SelectImage"};
     };

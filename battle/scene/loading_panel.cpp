@@ -141,7 +141,7 @@ void BattleLoadingPanel::OnRefereeExit() { SceneUniverseMgr::Instance().RunWithS
 // ---- A card
 
 BattleLoadingPanel::LoadingItemInfo* BattleLoadingPanel::LoadingListItemBusiness::Info() const {
-    return Entry(IsInUpperList() ? panel_.up_ : panel_.down_).get();
+    return Entry(IsInUpperList() ? panel.up_ : panel.down_).get();
 }
 
 void BattleLoadingPanel::LoadingListItemBusiness::OnRefresh() {
@@ -230,7 +230,7 @@ void BattleLoadingPanel::LoadingListItemBusiness::OnUpdate(float) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (room) rate_ = room->RoomInfo->GetSeatInfoRate(card->summoner->InstanceID());
     // During the countdown, only the followed player shows progress.
-    const bool hidesProgress = panel_.countDownStart_ && panel_.followed_.get() != card;
+    const bool hidesProgress = panel.countDownStart_ && panel.followed_.get() != card;
     if (card->summoner->SummonerType == SummonerType::AI || hidesProgress)
         card->displayRate = 100;
     else if (rate_ > card->displayRate)

@@ -22,7 +22,7 @@ class BattleLoadingPanel final : public UIPanelBusinessBase {
         int displayRate = 0;   // never decreases
     };
 
-    class LoadingListItemBusiness final : public UIListItemBusiness {
+    class LoadingListItemBusiness final : public PanelRow<BattleLoadingPanel> {
         Ctl<UIImage> talentImage{this, "imgTalent"}, masteryImage{this, "imgMastry"},
             rankFrameImage{this, "imgRankFrame"}, clickGoodImage{this, "ImgClickGood"},
             tagImage{this, "TagImg"}, petImage{this, "imgPet"}, lampImage{this, "imgLamp"};
@@ -36,20 +36,19 @@ class BattleLoadingPanel final : public UIPanelBusinessBase {
         Ctl<UINameBar> userNameText{this, "txtUserName"};
 
     public:
-        explicit LoadingListItemBusiness(BattleLoadingPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnUpdate(float elapse) override;
 
     private:
         LoadingItemInfo* Info() const;
-        bool IsInUpperList() const { return Item()->Context() == panel_.upList.get(); }
+        bool IsInUpperList() const { return Item()->Context() == panel.upList.get(); }
         void ShowHero(const Summoner& player);
         void ShowMastery(const Summoner& player);
         void ShowRank(const Summoner& player);
         void ShowPraise(const Summoner& player);
         void ShowEquipment(const Summoner& player, bool isTeammate);   // also pet and lamp
         void OnCard() { back->SetActive(false); }
-        BattleLoadingPanel& panel_;
         int rate_ = 0;   // last known progress of the player
     };
 

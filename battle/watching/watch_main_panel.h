@@ -7,13 +7,12 @@
 namespace GameUI {
 // Lists the heroes of both teams; tapping one follows it.
 class BattleWatchMainPanel final : public UIPanelBusinessBase {
-    class Row : public UIListItemBusiness {
+    class Row : public PanelRow<BattleWatchMainPanel> {
     public:
-        explicit Row(BattleWatchMainPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     protected:
-        int Hero() const { return panel_.HeroOf(*Item()); }   // actor id
-        BattleWatchMainPanel& panel_;
+        int Hero() const { return panel.HeroOf(*Item()); }   // actor id
     };
 
     class PlayerItemBusiness final : public Row {   // status of the hero
@@ -21,7 +20,7 @@ class BattleWatchMainPanel final : public UIPanelBusinessBase {
         const Ref<UIWatchPlayerParticularItem> hero_ = make<UIWatchPlayerParticularItem>(this);
         void OnRefresh() override { hero_->SetContext(Hero()); }
         void OnSelected(bool selected) override { hero_->OnSelected(selected); }
-        void OnClick() override { panel_.OnViewPlayer(Hero()); }
+        void OnClick() override { panel.OnViewPlayer(Hero()); }
         void OnClear() override { hero_->SetContext(0); }
         void OnDispose() override { hero_->SetContext(0); }
     };

@@ -86,9 +86,8 @@ TEST(Patterns, ATestListensWithAFunction) {
 }
 
 struct GoodsPanel : UIPanelBusinessBase {
-    struct Row : UIListItemBusiness {
-        explicit Row(GoodsPanel& panel) : panel(panel) {}
-        GoodsPanel& panel;
+    struct Row : PanelRow<GoodsPanel> {
+        using PanelRow::PanelRow;
         Ctl<UIText> nameText{this, "NameText"}, hintText{this, "HintText"};
         void OnRefresh() override { nameText->SetText(Entry(panel.goods)->name); }
 

@@ -56,6 +56,19 @@ private:
     Weak<UIListItem> item_;
 };
 
+// The logic of a row that uses its panel:
+//
+//     struct FriendRow : PanelRow<FriendPanel> {
+//         using PanelRow::PanelRow;
+//         void OnClick() override { panel.OnChosen(Index()); }
+//     };
+//
+// `Row` is what several rows have in common, if that is more than UIListItemBusiness.
+template <class Panel, class Row = UIListItemBusiness> struct PanelRow : Row {
+    explicit PanelRow(Panel& panel) : panel(panel) {}
+    Panel& panel;
+};
+
 // A row of a list. The list sets what it shows.
 class UIListItem : public UIContainer {
 public:

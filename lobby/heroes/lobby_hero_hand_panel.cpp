@@ -95,7 +95,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& 
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowSign(const SummonerUserHero& hero) {
     const std::optional<int> sign = SignOf(hero.State(hero.IsAllHero));
     signImage->SetActive(sign.has_value());
-    const auto* const signs = panel_.spriteSet->Owner().Get<UISpriteSet>();
+    const auto* const signs = panel.spriteSet->Owner().Get<UISpriteSet>();
     if (sign && signs) signImage->SetUISpriteSetIndex(*signs, *sign);
 }
 
@@ -122,5 +122,5 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowMastery(int heroId) {
 }
 
 void LobbyHeroHandPanel::HeroListItemBusiness::OnClick() {
-    UIHelper::ShowPanel("LobbyHeroInfoPanel", {browsedHeroes = {panel_.heroes_, Hero().heroID}});
+    UIHelper::ShowPanel("LobbyHeroInfoPanel", {browsedHeroes = {panel.heroes_, Hero().heroID}});
 }

@@ -15,14 +15,14 @@ namespace GameUI {
 // A page of the hall of heroes: the cards of one role's heroes, or of all. A tap on a card opens the hero's
 // details.
 class LobbyHeroHandPanel final : public UIPanelBusinessBase {
-    class HeroListItemBusiness final : public UIListItemBusiness {
+    class HeroListItemBusiness final : public PanelRow<LobbyHeroHandPanel> {
     public:
-        explicit HeroListItemBusiness(LobbyHeroHandPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
 
     private:
-        const HeroItemData& Hero() const { return *Entry(panel_.heroes_); }
+        const HeroItemData& Hero() const { return *Entry(panel.heroes_); }
         void ShowCard(const SummonerUserHero& hero);
         void ShowSign(const SummonerUserHero& hero);
         void ShowSource(const SummonerUserHero& hero);
@@ -37,7 +37,6 @@ class LobbyHeroHandPanel final : public UIPanelBusinessBase {
         Ctl<UIText> masterText{this, "txtMaster"};
         Ctl<UIText> getWayText{this, "txtGeyway"};
         Ctl<UIImage> tagImage{this, "TagImg"};
-        LobbyHeroHandPanel& panel_;
     };
 
     Ctl<UIList> heroList{this, "lstHero", rows<HeroListItemBusiness>};

@@ -7,11 +7,10 @@ namespace GameUI {
 class LobbyEyeSkinPanel final : public UIPanelBusinessBase {
     using This = LobbyEyeSkinPanel;
 
-    struct ListEyeSkinItemBusiness final : UIListItemBusiness {
-        explicit ListEyeSkinItemBusiness(This& panel) : panel(panel) {}
+    struct ListEyeSkinItemBusiness final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        This& panel;
         Ctl<UIImage> itemImage{this, "itemImage"}, selectImage{this, "selectImage"},
             useImage{this, "UesImage"};
         Ctl<UIText> itemStateText{this, "itemState"}, itemNameText{this, "itemName"};

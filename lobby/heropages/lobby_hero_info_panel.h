@@ -43,10 +43,9 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> putOnButton{this, "PutOnButton", click<&LobbyHeroSkinIndex::OnClickPutOnSkin>};
     };
 
-    struct SkinSpecialAttrListBusiness final : UIListItemBusiness {   // what is special about a skin
-        explicit SkinSpecialAttrListBusiness(This& panel) : panel(panel) {}
+    struct SkinSpecialAttrListBusiness final : PanelRow<This> {   // what is special about a skin
+        using PanelRow::PanelRow;
         void OnRefresh() override;
-        This& panel;
         Ctl<UIImage> headImage{this, "HeadImg"};
         Ctl<UIText> descriptionText{this, "DesText"};
     };

@@ -36,7 +36,7 @@ bool IsSkinTrial(PropTypeID kind) {
 void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
     heroTrialImage->SetActive(false);
     skinTrialImage->SetActive(false);
-    const auto row = Entry(panel_.bagViewData_);
+    const auto row = Entry(panel.bagViewData_);
     if (!row) return GameLogging::Error("There is no item at index {0} in the bag", Index());
     ShowIcon(*iconImage, *row->Data);
     heroTrialImage->SetActive(IsHeroTrial(KindOf(*row)));
@@ -47,7 +47,7 @@ void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
 
 void LobbyBagPanel::LobbyBagUIListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
-    if (selected) panel_.Choose(Index());
+    if (selected) panel.Choose(Index());
 }
 
 void LobbyBagPanel::OnInit(UIPanel& panel) {

@@ -11,7 +11,7 @@ namespace GameUI {
 // The player's bag: items and spare runes by kind, a description of the selected one, and buttons to use or
 // sell it.
 class LobbyBagPanel final : public UIPanelBusinessBase {
-    class LobbyBagUIListItemBusiness final : public UIListItemBusiness {
+    class LobbyBagUIListItemBusiness final : public PanelRow<LobbyBagPanel> {
         Ctl<UIImage> iconImage{this, "imgIco"};
         Ctl<UIComponent> heroTrialImage{this, "imgTiyan1"};   // trial of a hero or pet
         Ctl<UIComponent> skinTrialImage{this, "imgTiyan2"};   // trial of a skin or announcer
@@ -20,12 +20,9 @@ class LobbyBagPanel final : public UIPanelBusinessBase {
         Ctl<UIText> levelText{this, "txtLevel"};
 
     public:
-        explicit LobbyBagUIListItemBusiness(LobbyBagPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-
-    private:
-        LobbyBagPanel& panel_;
     };
 
     Ctl<UIRadioGroup> radioGroup{this, "radioGroup"};   // its keys are those of PropTypeSet

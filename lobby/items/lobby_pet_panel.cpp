@@ -85,10 +85,10 @@ void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
                           : state == PetGetState::Gotten || goods->getWay == ShopGetWay::Ladder
                               ? ""
                               : LocalText("Tip.NoBuy"));
-    selectedImage->SetActive(id == panel_.curSelectPetId_);
+    selectedImage->SetActive(id == panel.curSelectPetId_);
     ShowStars(*qualityBoxImage, *row);
     UITools::SetGray(*cardImage, state == PetGetState::NoGet);
-    if (id != panel_.curPlayUplevelPetId_) return;
+    if (id != panel.curPlayUplevelPetId_) return;
     uplevel->SetActive(true);
     if (auto* const action = uplevel->GetTool<UAComponent>()) action->Play();
     WwiseHelper::PostUISoundEvent("ui_pet_upgrade");
@@ -96,7 +96,7 @@ void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
 
 void LobbyPetPanel::PetListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
-    if (selected) panel_.Choose(Index());
+    if (selected) panel.Choose(Index());
 }
 
 const ShopItem* LobbyPetPanel::Goods() const {

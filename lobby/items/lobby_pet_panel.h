@@ -15,7 +15,7 @@ namespace GameUI {
 // Lists all pets, with details of the selected one: its next level if the player owns it, otherwise its price
 // or how to get it; both during a trial.
 class LobbyPetPanel final : public UIPanelBusinessBase {
-    class PetListItemBusiness final : public UIListItemBusiness {
+    class PetListItemBusiness final : public PanelRow<LobbyPetPanel> {
         Ctl<UIComponent> selectedImage{this, "imgSelected"};
         Ctl<UIComponent> maxLevelImage{this, "imgMaxLevel"};
         Ctl<UIComponent> uplevel{this, "comUplevel"};   // flashes after a new level
@@ -25,14 +25,13 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
         Ctl<UIText> stateTipText{this, "TxtStateTip"};
 
     public:
-        explicit PetListItemBusiness(LobbyPetPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnInit() override;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
 
     private:
         void OnUplevel(UAComponent&, UAComponent::EPlayStage stage);
-        LobbyPetPanel& panel_;
     };
 
     // What the next level gives and costs. Pets on trial have their own set of controls.

@@ -10,11 +10,10 @@ namespace GameUI {
 class LobbyShopPanelGoldStore final : public UIPanelBusinessBase {
     using This = LobbyShopPanelGoldStore;
 
-    struct ItemRow final : UIListItemBusiness {   // an item for gold stones
-        explicit ItemRow(This& panel) : panel(panel) {}
+    struct ItemRow final : PanelRow<This> {   // an item for gold stones
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClickBuyItem();
-        This& panel;
         Ctl<UIImage> itemImage{this, "ItemImage"}, signImage{this, "SignImage"};
         Ctl<UIText> nameText{this, "NameText"}, priceText{this, "Price1Text"}, labelText{this, "LableText"};
         Ctl<UIButton> buyButton{this, "BuyBtn", click<&ItemRow::OnClickBuyItem>};

@@ -29,12 +29,11 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
         std::optional<Look> look;
     };
 
-    struct LobbyHeroChipUIlistBusiness final : UIListItemBusiness {   // sold for fragments
-        explicit LobbyHeroChipUIlistBusiness(This& panel) : panel(panel) {}
+    struct LobbyHeroChipUIlistBusiness final : PanelRow<This> {   // sold for fragments
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClickBuyButton();
         void SendBuyHeroSkinData();
-        This& panel;
         Ctl<UIRawImage> itemImage{this, "ItemImage"};
         Ctl<UIText> nameText{this, "NameText"}, ownText{this, "OwnText"}, wayText{this, "WayText"},
             priceText{this, "Text"}, buyTitleText{this, "BuyTitleText"};

@@ -82,7 +82,7 @@ void LobbyIntroducePanel::IntroducePageItemBusiness::OnClick() {
     if (const auto event = Entry(events))
         AnySDK::Instance().SetValue(AnalyticsLogDefine::category_funcIntroduce, event.get());
     const auto screen = parseNumber<int>(picture->Uri);
-    if (!screen) return panel_.OpenURl(picture->Uri);
+    if (!screen) return panel.OpenURl(picture->Uri);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);
     UIHelper::UISkip(*screen);
 }

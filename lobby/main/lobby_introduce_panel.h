@@ -12,14 +12,13 @@ namespace GameUI {
 // Shows what is new, with one picture on each page. The pages turn by themselves, to the last one and back,
 // except while a finger is on them or the web page behind one is open.
 class LobbyIntroducePanel final : public UIPanelBusinessBase {
-    struct IntroducePageItemBusiness final : UIListItemBusiness {
-        explicit IntroducePageItemBusiness(LobbyIntroducePanel& panel) : panel_(panel) {}
+    struct IntroducePageItemBusiness final : PanelRow<LobbyIntroducePanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
 
     private:
         Ctl<UIImage> contentImage{this, "ContentImg"};
-        LobbyIntroducePanel& panel_;
     };
 
     Ctl<UIPage> page{this, "FuncPage"};

@@ -36,6 +36,6 @@ void LobbyRuleTabPanel::ShowContentText(int index) {
 }
 
 void LobbyRuleTabPanel::TabListItemBusiness::OnRefresh() {
-    buttonText->SetText(*Entry(panel_.ruleTabData_->Type));
-    selected->SetActive(panel_.selectIndex_ == Index());
+    buttonText->SetText(*Entry(panel.ruleTabData_->Type));
+    selected->SetActive(panel.selectIndex_ == Index());
 }

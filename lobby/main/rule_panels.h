@@ -36,16 +36,15 @@ class LobbyCommonRuleDesPanel final : public UIPanelBusinessBase {
 
 // Shows a RuleTabData.
 class LobbyRuleTabPanel final : public UIPanelBusinessBase {
-    struct TabListItemBusiness final : UIListItemBusiness {
-        explicit TabListItemBusiness(LobbyRuleTabPanel& panel) : panel_(panel) {}
+    struct TabListItemBusiness final : PanelRow<LobbyRuleTabPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
-        void OnBtnClick() { panel_.ShowContentText(Index()); }
+        void OnBtnClick() { panel.ShowContentText(Index()); }
 
     private:
         Ctl<UIText> buttonText{this, "BtnText"};
         Ctl<UIImage> selected{this, "Selected"};
         Ctl<UIButton> button{this, "Button", click<&TabListItemBusiness::OnBtnClick>};
-        LobbyRuleTabPanel& panel_;
     };
 
     Ctl<UIText> titleText{this, "TitleText"};

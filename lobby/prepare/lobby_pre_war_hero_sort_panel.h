@@ -13,8 +13,9 @@ namespace GameUI {
 class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarHeroSortPanel;
 
-    struct LobbyPreWarHeroSortItemBusiness final : UIListItemBusiness {   // a cell of the grid
-        explicit LobbyPreWarHeroSortItemBusiness(LobbyPreWarHeroSortPanel& panel) : panel(panel) {}
+    struct LobbyPreWarHeroSortItemBusiness final
+        : PanelRow<LobbyPreWarHeroSortPanel> {   // a cell of the grid
+        using PanelRow::PanelRow;
         void OnInit() override;
         void OnRefresh() override;
         void OnDown(const Gesture& gesture) { panel.OnPickUp(Index(), gesture); }
@@ -25,17 +26,15 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> closePreButton{this, "ClosePreBtn", click<&LobbyPreWarHeroSortItemBusiness::OnClose>};
         Ctl<UIGesture> moveCell{this, "MoveCell"};
         Ctl<UIText> nameText{this, "Name"};
-        LobbyPreWarHeroSortPanel& panel;
     };
 
-    struct LobbyPreWarPreviewHeroItemBusiness final : UIListItemBusiness {
-        explicit LobbyPreWarPreviewHeroItemBusiness(LobbyPreWarHeroSortPanel& panel) : panel(panel) {}
+    struct LobbyPreWarPreviewHeroItemBusiness final : PanelRow<LobbyPreWarHeroSortPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, selected{this, "imgSelected"},
             lock{this, "imgLock"}, random{this, "imgRandom"}, preSelect{this, "imgPreSelect"};
         Ctl<UIImage> namePlate{this, "imgName", optional};
         Ctl<UIText> nameText{this, "Name", optional};
-        LobbyPreWarHeroSortPanel& panel;
     };
 
     struct SortTopSelectBusiness final : UISelectBusiness {

@@ -21,11 +21,10 @@ class LobbyPreWarRecomEquipPanel final : public UIPanelBusinessBase {
         LobbyPreWarRecomEquipPanel& panel;
     };
 
-    struct EquipPageUISelectItemBusiness final : UISelectItemBusiness {
-        explicit EquipPageUISelectItemBusiness(LobbyPreWarRecomEquipPanel& panel) : panel(panel) {}
+    struct EquipPageUISelectItemBusiness final : PanelRow<LobbyPreWarRecomEquipPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override { nameText->SetText(panel.NameOf(Index())); }
         Ctl<UIText> nameText{this, "txtContent"};
-        LobbyPreWarRecomEquipPanel& panel;
     };
 
     Ctl<UISelect> select{this, "uiSelect", rows<EquipPageUISelectItemBusiness>};
@@ -83,14 +82,13 @@ class LobbyPreWarRecomEquipSelectHeroPanel final : public UIPanelBusinessBase {
         bool HasCustom = false;       // the equipment differs from the recommended one
     };
 
-    struct PreWarHeroListItemBusiness final : UIListItemBusiness {
-        explicit PreWarHeroListItemBusiness(LobbyPreWarRecomEquipSelectHeroPanel& panel) : panel(panel) {}
+    struct PreWarHeroListItemBusiness final : PanelRow<LobbyPreWarRecomEquipSelectHeroPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIImage> head{this, "HeadImage"}, customFlag{this, "CustomFlag"},
             selectedImage{this, "SelectedImg"};
         Ctl<UIText> heroNameText{this, "HeroName"};
-        LobbyPreWarRecomEquipSelectHeroPanel& panel;
     };
 
     Ctl<UIRadioGroup> radioGroup{this, "RadioGroup",

@@ -53,14 +53,14 @@ void LobbyPreWarTalentSkillPanel::Talent_OnSelected(int index) {
 }
 
 void LobbyPreWarTalentSkillPanel::SkillListItemBusiness::OnRefresh() {
-    const SkillData* const talent = panel_.Talent(Index());
+    const SkillData* const talent = panel.Talent(Index());
     if (!talent) return;
     if (!talent->SkillModel.IconPath.empty()) iconImage->SetSpriteAsync(talent->SkillModel.IconPath);
-    panel_.ShowUnlock(*unlockText, *talent);
+    panel.ShowUnlock(*unlockText, *talent);
     UITools::SetGray(*iconImage, unlockText->Active());
 }
 
 void LobbyPreWarTalentSkillPanel::SkillListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
-    if (selected) panel_.Talent_OnSelected(Index());
+    if (selected) panel.Talent_OnSelected(Index());
 }

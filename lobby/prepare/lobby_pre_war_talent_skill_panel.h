@@ -9,13 +9,12 @@ inline constexpr PanelValue<int> shownTalentIndex{"TalentIndex"};
 namespace GameUI {
 // The talents for battles: what they do, and the player's level that unlocks each.
 class LobbyPreWarTalentSkillPanel final : public UIPanelBusinessBase {
-    class SkillListItemBusiness final : public UIListItemBusiness {
+    class SkillListItemBusiness final : public PanelRow<LobbyPreWarTalentSkillPanel> {
         Ctl<UIImage> iconImage{this, "imgIco"}, selectedImage{this, "imgSelected"};
         Ctl<UIText> unlockText{this, "txtUnlock"};
-        LobbyPreWarTalentSkillPanel& panel_;
 
     public:
-        explicit SkillListItemBusiness(LobbyPreWarTalentSkillPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
     };

@@ -13,17 +13,16 @@ class LobbyPreWarTalkPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarTalkPanel;
     using Slots = std::array<int, BattleTalkDataMgr::chosenCount>;   // ids of phrases; 0: none
 
-    struct LeftListItemBusiness final : UIListItemBusiness {   // a phrase to choose
-        explicit LeftListItemBusiness(LobbyPreWarTalkPanel& panel) : panel(panel) {}
+    struct LeftListItemBusiness final : PanelRow<LobbyPreWarTalkPanel> {   // a phrase to choose
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIText> contentText{this, "TxtContent"};
         Ctl<UIImage> selectedImage{this, "ImgSelected"};
-        LobbyPreWarTalkPanel& panel;
     };
 
-    struct RightListItemBusiness final : UIListItemBusiness {   // a place for a phrase
-        explicit RightListItemBusiness(LobbyPreWarTalkPanel& panel) : panel(panel) {}
+    struct RightListItemBusiness final : PanelRow<LobbyPreWarTalkPanel> {   // a place for a phrase
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnAdd() { panel.SetSlot(Index(), panel.chosenId_); }
         void OnRemove() { panel.SetSlot(Index(), 0); }
@@ -31,7 +30,6 @@ class LobbyPreWarTalkPanel final : public UIPanelBusinessBase {
             removeButton{this, "BtnRemove", click<&RightListItemBusiness::OnRemove>};
         Ctl<UIText> contentText{this, "TxtContent"};
         Ctl<UIImage> backImage{this, "ImgBack"};
-        LobbyPreWarTalkPanel& panel;
     };
 
     Ctl<UIRadioGroup> radioGroup{this, "radioGroup", keys("ToggleAtt", "ToggleDef"),

@@ -9,13 +9,12 @@ namespace GameUI {
 class LobbyRankListSelectHeroPanel final : public UIPanelBusinessBase {
     using This = LobbyRankListSelectHeroPanel;
 
-    struct RankListSelectHeroListItemBusiness final : UIListItemBusiness {
-        explicit RankListSelectHeroListItemBusiness(LobbyRankListSelectHeroPanel& panel) : panel(panel) {}
+    struct RankListSelectHeroListItemBusiness final : PanelRow<LobbyRankListSelectHeroPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIImage> head{this, "HeadImage"}, selectedImage{this, "SelectedImg"};
         Ctl<UIText> heroNameText{this, "HeroName"};
-        LobbyRankListSelectHeroPanel& panel;
     };
 
     // The first one is always hidden.

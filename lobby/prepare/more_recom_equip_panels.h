@@ -12,8 +12,8 @@ class LobbyPreWarRecomEquipMoreRecomPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarRecomEquipMoreRecomPanel;
     using Pages = std::vector<HeroRecomPageData>;
 
-    struct RecomListItemBusiness : UIListItemBusiness {
-        explicit RecomListItemBusiness(LobbyPreWarRecomEquipMoreRecomPanel& panel) : panel(panel) {}
+    struct RecomListItemBusiness : PanelRow<LobbyPreWarRecomEquipMoreRecomPanel> {
+        using PanelRow::PanelRow;
         void OnInit() override;
         void OnRefresh() override;
         virtual void OnUse() { panel.OnClickItemUse(Index()); }
@@ -23,7 +23,6 @@ class LobbyPreWarRecomEquipMoreRecomPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> useButton{this, "btnUse", click<&RecomListItemBusiness::OnUse>};
         Ctl<UIComponent> used{this, "comUsed"};
         std::vector<int> equips;
-        LobbyPreWarRecomEquipMoreRecomPanel& panel;
     };
 
     struct RecomListItemGodPlayerBusiness final : RecomListItemBusiness {

@@ -44,13 +44,12 @@ class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
     struct SingleInfoOneListItemBusiness;
     struct SingleGiftOneListItemBusiness;
 
-    struct InfoPageListItemBusiness final : UIListItemBusiness {
-        explicit InfoPageListItemBusiness(This& panel) : panel(panel) {}
+    struct InfoPageListItemBusiness final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void ShowGoods(int level);
         void OnBuy();
 
-        This& panel;
         Privileges giftsItem, infosItem;
         std::optional<ShopItem> goods;   // sold to players of this level
         Ctl<UIText> vipSubTitleText{this, "VipSubTitle"}, buyButtonText{this, "BtnBuyText"},

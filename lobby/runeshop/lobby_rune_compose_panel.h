@@ -9,11 +9,10 @@ namespace GameUI {
 class LobbyRuneComposePanel final : public UIPanelBusinessBase {
     using This = LobbyRuneComposePanel;
 
-    struct RuneComposeIndex final : UIListItemBusiness {   // a place
-        explicit RuneComposeIndex(This& panel) : panel(panel) {}
+    struct RuneComposeIndex final : PanelRow<This> {   // a place
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnTap();
-        This& panel;
         Ctl<UIText> levelText{this, "txtLevel"}, inlayBagTipText{this, "txtInlayBagTip"};
         Ctl<UIHyperText> descText{this, "txtDesc"};
         Ctl<UIImage> iconImage{this, "imgIco"};
@@ -21,20 +20,18 @@ class LobbyRuneComposePanel final : public UIPanelBusinessBase {
         Ctl<UIButton> clickButton{this, "btnClick", click<&RuneComposeIndex::OnTap>};
     };
 
-    struct RuneComposeBagListItem final : UIListItemBusiness {
-        explicit RuneComposeBagListItem(This& panel) : panel(panel) {}
+    struct RuneComposeBagListItem final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
-        This& panel;
         Ctl<UIText> text{this, "Text"}, redNumberText{this, "RedNumber"};
         Ctl<UIImage> redImage{this, "RedImage"}, checkmark{this, "Checkmark"};
     };
 
-    struct RuneComposeBagListItemBusiness final : RuneRow {
-        explicit RuneComposeBagListItemBusiness(This& panel) : panel(panel) {}
+    struct RuneComposeBagListItemBusiness final : PanelRow<This, RuneRow> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
-        This& panel;
     };
 
     Ctl<UIList> bagLevelCategoryList{this, "BagLevelCategoryList", rows<RuneComposeBagListItem>},

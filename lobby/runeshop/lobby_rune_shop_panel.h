@@ -37,11 +37,10 @@ namespace GameUI {
 class LobbyRuneShopPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneShopPanel;
 
-    struct LobbyShopRuneItemIndex final : UIListItemBusiness {
-        explicit LobbyShopRuneItemIndex(This& panel) : panel(panel) {}
+    struct LobbyShopRuneItemIndex final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnBuy();
-        This& panel;
         Ctl<UIImage> itemImage{this, "ItemImage"}, bg{this, "Bg"}, priceImage{this, "ImgPrice"};
         Ctl<UIText> levelText{this, "LevelText"}, nameText{this, "NameText"}, haveText{this, "HaveText"},
             runeChipText{this, "RuneChipTxt"}, eMoneyText{this, "EMoneyText"}, moneyText{this, "MoneyTxt"};
@@ -84,11 +83,10 @@ class LobbyRuneShopPanel final : public UIPanelBusinessBase {
 class LobbyRuneAttributeSelectPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneAttributeSelectPanel;
 
-    struct Row final : UIListItemBusiness {
-        explicit Row(This& panel) : panel(panel) {}
+    struct Row final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override { text->SetText(LocalTextOr(Entry(panel.rows_)->des)); }
         void OnSelected(bool selected) override { selectedImage->SetActive(selected); }
-        This& panel;
         Ctl<UIText> text{this, "Text"};
         Ctl<UIImage> selectedImage{this, "Selected"};
     };
@@ -105,10 +103,9 @@ class LobbyRuneAttributeSelectPanel final : public UIPanelBusinessBase {
 class FunctionGuideRunePanel : public UIPanelBusinessBase {
     using This = FunctionGuideRunePanel;
 
-    struct Picture final : UIListItemBusiness {
-        explicit Picture(This& panel) : panel(panel) {}
+    struct Picture final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
-        This& panel;
         Ctl<UIImage> image{this, "Img"};
     };
 

@@ -16,11 +16,10 @@ class LobbyRuneRecommendTabPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneRecommendTabPanel;
     using Role = GameData::HeroOccupationType;
 
-    struct HeroRow final : UIListItemBusiness {
-        explicit HeroRow(This& panel) : panel(panel) {}
+    struct HeroRow final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        This& panel;
         Ctl<UIImage> headImage{this, "ImageHead"}, lockImage{this, "LockImage"};
         Ctl<UIComponent> selectBg{this, "SelectBg"};
         Ctl<UIText> nameText{this, "name"};
@@ -61,12 +60,11 @@ class LobbyRuneRecommendTabPanel final : public UIPanelBusinessBase {
 class LobbyRuneRecommendPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneRecommendPanel;
 
-    struct Row final : UIListItemBusiness {
-        explicit Row(This& panel) : panel(panel) {}
+    struct Row final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
         const RuneItemData* Shown() const;
-        This& panel;
         Ctl<UIText> nameText{this, "txtName"}, descText{this, "txtDesc"}, haveText{this, "txtHave"};
         Ctl<UIImage> iconImage{this, "imgIco"};
     };

@@ -45,12 +45,11 @@ namespace GameUI {
 class LobbyRuneSellPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneSellPanel;
 
-    struct RuneSellIndex final : UIListItemBusiness {   // a level's row
-        explicit RuneSellIndex(This& panel) : panel(panel) {}
+    struct RuneSellIndex final : PanelRow<This> {   // a level's row
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnToggle();
         void OnInfo();
-        This& panel;
         Ctl<UIText> levelText{this, "level"}, haveNumText{this, "TxtHaveNum"}, hintText{this, "TxtHint"};
         Ctl<UIImage> levelImage{this, "ImgLevel"}, image{this, "Img"};
         Ctl<UIButton> sellInfoButton{this, "BtnSellInfo", click<&RuneSellIndex::OnInfo>};
@@ -73,14 +72,13 @@ class LobbyRuneSellInfoPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneSellInfoPanel;
     static constexpr int runesPerPage = 4;
 
-    struct RuneSellInfoIndex final : UIListItemBusiness {
-        explicit RuneSellInfoIndex(This& panel) : panel(panel) {}
+    struct RuneSellInfoIndex final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         RuneForSale* Shown() const;
         void OnToggle();
         template <int Step> void OnStep() { SetCount(Shown() ? Shown()->count + Step : 0); }
         void SetCount(int count);
-        This& panel;
         Ctl<UIImage> iconImage{this, "ImgIcon"};
         Ctl<UIText> levelText{this, "TxtLevel"}, nameText{this, "TxtName"}, descText{this, "TxtDes"},
             numText{this, "TxtNum"}, maxText{this, "MaxText"}, currentNumText{this, "TxtCurNum"};
@@ -89,10 +87,9 @@ class LobbyRuneSellInfoPanel final : public UIPanelBusinessBase {
         Ctl<UICheckBox> toggle{this, "Toggle", click<&RuneSellInfoIndex::OnToggle>};
     };
 
-    struct RuneSellInfoSelectIndex final : UIListItemBusiness {   // a dot for each page
-        explicit RuneSellInfoSelectIndex(This& panel) : panel(panel) {}
+    struct RuneSellInfoSelectIndex final : PanelRow<This> {   // a dot for each page
+        using PanelRow::PanelRow;
         void OnRefresh() override;
-        This& panel;
         Ctl<UIImage> point{this, "Point"}, handle{this, "Handle"};
     };
 

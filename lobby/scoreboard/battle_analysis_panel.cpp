@@ -129,7 +129,7 @@ void LobbyBattleAnalysPanelNew::TypeRow::OnClick() {
 // ---- A player
 
 void LobbyBattleAnalysPanelNew::HeroRow::OnRefresh() {
-    const bool isAlly = Item()->Context() == panel_.allyList.get();
+    const bool isAlly = Item()->Context() == panel.allyList.get();
     const BattleRows& rows = isAlly ? Model().AllyRecordlst : Model().RivalRecordlst;
     const auto player = Entry(rows);
     mainPanel->SetActive(bool(player));

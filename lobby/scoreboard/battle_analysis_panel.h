@@ -18,7 +18,7 @@ namespace GameUI {
 class LobbyBattleAnalysPanelNew final : public UIPanelBusinessBase {
     using This = LobbyBattleAnalysPanelNew;
 
-    class HeroRow final : public UIListItemBusiness {
+    class HeroRow final : public PanelRow<LobbyBattleAnalysPanelNew> {
         Ctl<UIComponent> mainPanel{this, "MainPanel"}, selfBg{this, "HeadBgImage2"};
         Ctl<UIImage> heroImage{this, "ImageHero"};
         Ctl<UINameBar> nameBar{this, "NameText"};
@@ -29,11 +29,8 @@ class LobbyBattleAnalysPanelNew final : public UIPanelBusinessBase {
             teamText{this, "DataScrollbar_TeamAnalysText"}, enemyText{this, "DataScrollbar_EnemyAnalysText"};
 
     public:
-        explicit HeroRow(LobbyBattleAnalysPanelNew& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
-
-    private:
-        LobbyBattleAnalysPanelNew& panel_;
     };
 
     class TypeRow final : public UIListItemBusiness {

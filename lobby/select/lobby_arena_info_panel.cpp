@@ -312,9 +312,9 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::OnInit() {
 }
 
 const ArenaSetViewInfo* LobbyArenaInfoPanel::UISeatListItemBusiness::Seat() const {
-    if (!panel_.delegate_) return nullptr;
-    return Entry(Item()->Context() == panel_.seatList.get() ? panel_.delegate_->lstSeatLeft()
-                                                            : panel_.delegate_->lstSeatRight())
+    if (!panel.delegate_) return nullptr;
+    return Entry(Item()->Context() == panel.seatList.get() ? panel.delegate_->lstSeatLeft()
+                                                           : panel.delegate_->lstSeatRight())
         .get();
 }
 
@@ -322,7 +322,7 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::OnRefresh() {
     static const ArenaSetViewInfo empty;
     const ArenaSetViewInfo& seat = Seat() ? *Seat() : empty;
     const bool isOccupied = !seat.SummonerId.empty(),
-               isOwn = isOccupied && seat.SummonerId == panel_.delegate_->playerSummonerId();
+               isOwn = isOccupied && seat.SummonerId == panel.delegate_->playerSummonerId();
     micPhone->SetActive(isOccupied);
     heroButton->SetActive(isOccupied);
     heroButton->SetInteractable(RoomMgr::Instance().IsEnableHeroBattle());
@@ -357,7 +357,7 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowHero(const ArenaSetViewInf
 
 void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowTalent(const ArenaSetViewInfo& seat) {
     const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(seat.TalentId);
-    const bool shown = row && !row->IcoPath.empty() && panel_.heroBattleIndex_ != Index();
+    const bool shown = row && !row->IcoPath.empty() && panel.heroBattleIndex_ != Index();
     talentButton->SetActive(shown);
     if (shown) talent->SetSpriteAsync(row->IcoPath);
 }
@@ -371,9 +371,9 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowState(SlotState state) {
 }
 
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClick() {
-    if (panel_.delegate_)
-        panel_.delegate_->SelectSeat(Item()->Context() == panel_.seatList.get() ? Index()
-                                                                                : Index() + seatsPerCamp);
+    if (panel.delegate_)
+        panel.delegate_->SelectSeat(Item()->Context() == panel.seatList.get() ? Index()
+                                                                              : Index() + seatsPerCamp);
 }
 
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClickItemHeadBtn() {

@@ -20,9 +20,9 @@ class LobbyArenaInfoPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaInfoPanel;
 
 public:
-    class UISeatListItemBusiness final : public UIListItemBusiness {
+    class UISeatListItemBusiness final : public PanelRow<LobbyArenaInfoPanel> {
     public:
-        explicit UISeatListItemBusiness(LobbyArenaInfoPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnInit() override;
         void OnRefresh() override;
         void OnClick() override;
@@ -42,7 +42,6 @@ public:
             wayText{this, "WayText"};
         Ctl<UIButton> heroButton{this, "BtnHead", click<&UISeatListItemBusiness::OnClickItemHeadBtn>};
         Ctl<UIGesture> talentButton{this, "BtnTalent"};
-        LobbyArenaInfoPanel& panel_;
     };
 
 private:

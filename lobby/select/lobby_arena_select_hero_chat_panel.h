@@ -33,20 +33,18 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
         explicit UIHeroTalk(UIContainer& container) : SeatTalk(container) { BindControls(container); }
     };
 
-    struct HistoryListItemBusiness final : UIListItemBusiness {
-        explicit HistoryListItemBusiness(LobbyArenaSelectHeroChatPanel& panel) : panel(panel) {}
+    struct HistoryListItemBusiness final : PanelRow<LobbyArenaSelectHeroChatPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         Ctl<UIText> contentText{this, "txtContent"};
-        LobbyArenaSelectHeroChatPanel& panel;
     };
 
-    struct QuickListItemBusiness final : UIListItemBusiness {
-        explicit QuickListItemBusiness(LobbyArenaSelectHeroChatPanel& panel) : panel(panel) {}
+    struct QuickListItemBusiness final : PanelRow<LobbyArenaSelectHeroChatPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSay();
         Ctl<UIText> contentText{this, "txtContent"};
         Ctl<UIButton> sayButton{this, "SayBtn", click<&QuickListItemBusiness::OnSay>};
-        LobbyArenaSelectHeroChatPanel& panel;
     };
 
     // A message about a hero: the sender has it, or would like to have it.

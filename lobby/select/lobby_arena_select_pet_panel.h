@@ -9,14 +9,13 @@ namespace GameUI {
 class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaSelectPetPanel;
 
-    struct SelectPetListItemBusiness final : UIListItemBusiness {
-        explicit SelectPetListItemBusiness(LobbyArenaSelectPetPanel& panel) : panel(panel) {}
+    struct SelectPetListItemBusiness final : PanelRow<LobbyArenaSelectPetPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIImage> cardImage{this, "imgCard"}, qualityBoxImage{this, "imgQulityBox"},
             selectedImage{this, "imgSelected"}, speedFillImage{this, "imgSpeedFill"};
         Ctl<UIText> nameText{this, "txtName"}, levelText{this, "txtLevel"}, speedText{this, "txtSpeed"};
-        LobbyArenaSelectPetPanel& panel;
     };
 
     Ctl<UIComponent> selectView{this, "SelectView"};

@@ -12,21 +12,19 @@ namespace GameUI {
 class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
     using This = LobbyArenaSelectRunePanel;
 
-    struct RuneSelectPageListItemBusiness final : UIListItemBusiness {
-        explicit RuneSelectPageListItemBusiness(LobbyArenaSelectRunePanel& panel) : panel(panel) {}
+    struct RuneSelectPageListItemBusiness final : PanelRow<LobbyArenaSelectRunePanel> {
+        using PanelRow::PanelRow;
         Ref<RunePage> Page() const { return RunePageMgr::Instance().GetRunePage(Index() + 1); }
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIImage> selectedImage{this, "imgSelected"};
         Ctl<UIText> nameText{this, "txtName"}, levelText{this, "txtLevel"};
-        LobbyArenaSelectRunePanel& panel;
     };
 
-    struct RunePageAttrListItemBusiness final : UIListItemBusiness {
-        explicit RunePageAttrListItemBusiness(LobbyArenaSelectRunePanel& panel) : panel(panel) {}
+    struct RunePageAttrListItemBusiness final : PanelRow<LobbyArenaSelectRunePanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         Ctl<UIText> nameText{this, "Name"}, valueText{this, "Value"};
-        LobbyArenaSelectRunePanel& panel;
     };
 
     struct CategoryView {   // its header, and a line for each of its skills

@@ -7,14 +7,13 @@
 namespace GameUI {
 // The skins of the hero that the player has confirmed.
 class LobbyArenaSelectSkinPanel final : public UIPanelBusinessBase {
-    struct SkinListItemBusiness final : UIListItemBusiness {
-        explicit SkinListItemBusiness(LobbyArenaSelectSkinPanel& panel) : panel(panel) {}
+    struct SkinListItemBusiness final : PanelRow<LobbyArenaSelectSkinPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
         Ctl<UIRawImage> skinImage{this, "imgSkin"};
         Ctl<UIImage> signImage{this, "imgSign"};   // with its sprites: on trial, lent
         Ctl<UIImage> selectedImage{this, "imgSelected"}, tagImage{this, "TagImg"};
-        LobbyArenaSelectSkinPanel& panel;
     };
 
     Ctl<UIList> skinListView{this, "lstSkin", rows<SkinListItemBusiness>};

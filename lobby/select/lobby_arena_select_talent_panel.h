@@ -18,13 +18,12 @@ inline constexpr PanelValue<LobbySelectTalentViewData> talentChoice{"data"};
 
 // The talents to choose from before a battle.
 class LobbyArenaSelectTalentPanel final : public UIPanelBusinessBase {
-    struct ArenaSelectTalentListItemBusiness final : UIListItemBusiness {
-        explicit ArenaSelectTalentListItemBusiness(LobbyArenaSelectTalentPanel& panel) : panel(panel) {}
+    struct ArenaSelectTalentListItemBusiness final : PanelRow<LobbyArenaSelectTalentPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIImage> iconImage{this, "imgIco"}, selectedImage{this, "imgSelected"};
         Ctl<UIText> lockText{this, "txtLock"};
-        LobbyArenaSelectTalentPanel& panel;
     };
 
     Ctl<UIList> talentListView{this, "SkillLayout", rows<ArenaSelectTalentListItemBusiness>};

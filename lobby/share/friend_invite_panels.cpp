@@ -165,7 +165,7 @@ void LobbyFriendInviteRwardPanel::OnShowRewardData() {
 }
 
 void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnRefresh() {
-    data_ = Entry(panel_.panelData_).get();
+    data_ = Entry(panel.panelData_).get();
     if (!data_) return;
     const FriendInviteTaskData& task = data_->data;
     nameText->SetText(Format("{0} ({1}/{2})", LocalText(task.des), data_->completed, task.progress));
@@ -193,7 +193,7 @@ void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnRefresh() 
 
 void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnGet() {
     if (data_ && AskLobby<&GameMsg::TaskRewardInviteRewardTaskRequest::TaskId>(data_->data.id))
-        panel_.id_ = data_->data.id;
+        panel.id_ = data_->data.id;
 }
 
 // ---- Cameras

@@ -71,10 +71,10 @@ class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
 class LobbyFriendInviteRwardPanel final : public UIPanelBusinessBase {
     using This = LobbyFriendInviteRwardPanel;
 
-    class GameFriendListUIListItemBusiness final : public UIListItemBusiness {
+    class GameFriendListUIListItemBusiness final : public PanelRow<This> {
 
     public:
-        explicit GameFriendListUIListItemBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         Ctl<UIImage> headIcon{this, "HeadIcon"}, rewardImage{this, "ImgReward"};
@@ -85,7 +85,6 @@ class LobbyFriendInviteRwardPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnGet();
         Ref<FriendInviteTaskItem> data_;
-        This& panel_;
     };
 
     Ctl<UIList> gameFriendList{this, "GameFriendList", rows<GameFriendListUIListItemBusiness>};

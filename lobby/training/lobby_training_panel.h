@@ -12,9 +12,8 @@ namespace GameUI {
 // The training camp: its battles in order, the player's progress, and their rewards.
 class LobbyTrainingPanel final : public UIPanelBusinessBase {
 public:
-    struct TrainingItemView final : UIListItemBusiness {
-        explicit TrainingItemView(LobbyTrainingPanel& panel) : panel(panel) {}
-        LobbyTrainingPanel& panel;
+    struct TrainingItemView final : PanelRow<LobbyTrainingPanel> {
+        using PanelRow::PanelRow;
         Ctl<UIButton> enterButton{this, "MainButton", click<&TrainingItemView::OnEnter>},
             getButton{this, "GetButton", click<&TrainingItemView::OnGet>};
         Ctl<UIRawImage> backImage{this, "imgBack"};

@@ -7,9 +7,8 @@ namespace GameUI {
 // Battles without a server: the player chooses a hero, and practices or plays a match against computer
 // players on this device. The player is a guest, and returns to the login afterwards.
 class OfflinePlayPanel final : public UIPanelBusinessBase {
-    struct HeroRow final : UIListItemBusiness {
-        explicit HeroRow(OfflinePlayPanel& panel) : panel(panel) {}
-        OfflinePlayPanel& panel;
+    struct HeroRow final : PanelRow<OfflinePlayPanel> {
+        using PanelRow::PanelRow;
         Ctl<UIImage> head{this, "Head"};
         Ctl<UIText> nameText{this, "Name"};
         Ctl<UIComponent> chosen{this, "Chosen"};

@@ -10,13 +10,12 @@ class ChangeHeadPanel : public UIPanelBusinessBase {
 protected:
     explicit ChangeHeadPanel(CustomType type) : type_(type) {}
 
-    struct Row final : UIListItemBusiness {
-        explicit Row(ChangeHeadPanel& panel) : panel(panel) {}
+    struct Row final : PanelRow<ChangeHeadPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIImage> headImage{this, "HeadImage"}, background{this, "Background"},
             signImage{this, "SignImage"}, lockImage{this, "LockImage"};
-        ChangeHeadPanel& panel;
     };
 
     Ctl<UIImage> selectHeroImage{this, "SelectHeroImage"};

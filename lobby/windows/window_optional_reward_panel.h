@@ -7,17 +7,16 @@ namespace GameUI {
 // A box from which the player chooses one reward. Its contents are set beforehand by the bag, or by the
 // window that showed the box: PropOptionalRewardHelp.
 class WindowOptionalRewardPanel final : public UIPanelBusinessBase {
-    class Row final : public GoodsRow {
+    class Row final : public PanelRow<WindowOptionalRewardPanel, GoodsRow> {
         Ctl<UIButton> toggleButton{this, "HaveToggle", click<&Row::OnHaveToggleClick>};
         Ctl<UIImage> checkmark{this, "Checkmark"};
 
     public:
-        explicit Row(WindowOptionalRewardPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
 
     private:
-        void OnHaveToggleClick() { panel_.ToggleReward(Index()); }
-        WindowOptionalRewardPanel& panel_;
+        void OnHaveToggleClick() { panel.ToggleReward(Index()); }
     };
 
     Ctl<UIList> scrollList{this, "scrollView", rows<Row>};

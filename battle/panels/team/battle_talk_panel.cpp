@@ -106,7 +106,7 @@ void BattleTalkPanel::RefreshTalkSettings() {
 }
 
 void BattleTalkPanel::TalkItemBusiness::OnRefresh() {
-    const BattleTalkData* const phrase = BattleTalkDataMgr::Instance().Get(*Entry(panel_.talks_));
+    const BattleTalkData* const phrase = BattleTalkDataMgr::Instance().Get(*Entry(panel.talks_));
     contentText->SetText(phrase ? phrase->ContentStr() : "");
 }
 
@@ -115,12 +115,12 @@ void BattleTalkPanel::TalkItemBusiness::OnClick() {
         GameMsg::MsgSpeak phrase;
         phrase.DwTime = std::uint32_t(LobbyTimerFormat::GetTimeStamp());
         phrase.IdSpeaker = std::uint32_t(hero->InstanceID());
-        phrase.SzContent = std::to_string(*Entry(panel_.talks_));
+        phrase.SzContent = std::to_string(*Entry(panel.talks_));
         TellBattle(phrase);
         ImageExArgs cooldown{4, ImageExArgs::ImageEvent::TalkCD};
         Raise(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT, cooldown);
     }
-    panel_.HidePanel();
+    panel.HidePanel();
 }
 
 // ---- The log
@@ -197,7 +197,7 @@ void BattleTalkPanel::BattleChatLogUIListItemBusiness::OnRefresh() {
     const bool isMessage =
         line->logType == BattleTalkLogData::CHAT || line->logType == BattleTalkLogData::DISCONNECTION;
     const bool isOwn = player && line->Uid == player->SummonerInfo->Uid;
-    button->SetActive(isMessage && !isOwn && !panel_.isMutingLocked_);
+    button->SetActive(isMessage && !isOwn && !panel.isMutingLocked_);
     image->SetSpriteAsync(
         Format("Assets/EditorResources/StaticImage/UI/{0}.png", line->IsMute ? "talk0023" : "talk0022"));
     text->SetText(TextOf(*line));

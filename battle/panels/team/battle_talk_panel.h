@@ -15,27 +15,25 @@ class BattleTalkPanel final : public UIPanelBusinessBase {
     using Button = Ctl<UIButton>;
 
     // One of the player's quick phrases.
-    class TalkItemBusiness final : public UIListItemBusiness {
+    class TalkItemBusiness final : public PanelRow<This> {
         Ctl<UIText> contentText{this, "txtContent"};
         void OnRefresh() override;
         void OnClick() override;
-        This& panel_;
 
     public:
-        explicit TalkItemBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
     };
 
     // A line of the log. Its sender can be muted.
-    class BattleChatLogUIListItemBusiness final : public UIListItemBusiness {
+    class BattleChatLogUIListItemBusiness final : public PanelRow<This> {
         Ctl<UIHyperText> text{this, "HyperText"};
         Button button{this, "Button", click<&BattleChatLogUIListItemBusiness::OnMute>};
         Ctl<UIImage> image{this, "Image"};
         void OnRefresh() override;
         void OnMute();
-        This& panel_;
 
     public:
-        explicit BattleChatLogUIListItemBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
     };
 
     void HidePanel() { Core()->UI().Hide("BattleTalkPanel"); }

@@ -65,7 +65,7 @@ std::string NameText(const AchievementData& data, const AchievementNetWorkData* 
 }   // namespace
 
 void LobbyAchievementPanel::LobbyAchievementItemBusiness::OnRefresh() {
-    const auto shown = Entry(panel_.steps_);
+    const auto shown = Entry(panel.steps_);
     if (!shown) return;
     step_ = *shown;
     const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(step_);

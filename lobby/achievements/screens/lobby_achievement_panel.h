@@ -11,9 +11,9 @@ namespace GameUI {
 class LobbyAchievementPanel final : public UIPanelBusinessBase {
     using This = LobbyAchievementPanel;
 
-    class LobbyAchievementItemBusiness final : public UIListItemBusiness {
+    class LobbyAchievementItemBusiness final : public PanelRow<This> {
     public:
-        explicit LobbyAchievementItemBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
@@ -23,7 +23,6 @@ class LobbyAchievementPanel final : public UIPanelBusinessBase {
             underwayText{this, "UnderwayImage"};
         Ctl<UIImage> iconImage{this, "IconImage"}, okImage{this, "OkImage"};
         Ctl<UIButton> getButton{this, "GetButton", click<&LobbyAchievementItemBusiness::GetReward>};
-        This& panel_;
         AchievementStep step_;
     };
 

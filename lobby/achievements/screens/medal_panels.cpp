@@ -69,14 +69,14 @@ void LobbyNamePlateMedalPanel::TypeRow::OnRefresh() {
 
 void LobbyNamePlateMedalPanel::TypeRow::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
-    if (selected) panel_.OnMedalTypeSwitch(Index());
+    if (selected) panel.OnMedalTypeSwitch(Index());
 }
 
-void LobbyNamePlateMedalPanel::Cell::OnRefresh() { Show(*Entry(panel_.medals_)); }
+void LobbyNamePlateMedalPanel::Cell::OnRefresh() { Show(*Entry(panel.medals_)); }
 
 void LobbyNamePlateMedalPanel::Cell::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
-    if (selected) panel_.OnRefreshMainMedalMsg(*Entry(panel_.medals_));
+    if (selected) panel.OnRefreshMainMedalMsg(*Entry(panel.medals_));
 }
 
 // ---- Medals on the nameplate
@@ -103,8 +103,8 @@ void LobbyCustomMedalPanel::OnChanged() {
 }
 
 void LobbyCustomMedalPanel::Row::OnRefresh() {
-    medalID_ = *Entry(panel_.medals_);
-    checkMarkImage->SetActive(Medals().MedalBeGot(medalID_) && std::ranges::count(panel_.shown_, medalID_));
+    medalID_ = *Entry(panel.medals_);
+    checkMarkImage->SetActive(Medals().MedalBeGot(medalID_) && std::ranges::count(panel.shown_, medalID_));
     newTagImage->SetActive(Medals().IsNewMedal(medalID_));
     if (!Show(medalID_)) GameLogging::Error("Medal {0} is missing from the medal table", medalID_);
 }
@@ -118,9 +118,9 @@ void LobbyCustomMedalPanel::Row::SetGray(bool gray) {
 }
 
 void LobbyCustomMedalPanel::Row::OnClick() {
-    if (panel_.inCD_) return Window::Hint("1");
+    if (panel.inCD_) return Window::Hint("1");
     if (!Medals().MedalBeGot(medalID_)) return Window::Hint("NamePlate.CanNotSetMedal");
-    std::vector<int> medalIds = panel_.shown_;
+    std::vector<int> medalIds = panel.shown_;
     if (!std::erase(medalIds, medalID_)) {
         if (medalIds.size() >= maxMedals) return Window::Hint("NamePlate.showMedalFull");
         medalIds.insert(medalIds.begin(), medalID_);

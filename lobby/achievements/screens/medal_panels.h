@@ -26,26 +26,24 @@ private:
 class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
     using This = LobbyNamePlateMedalPanel;
 
-    class TypeRow final : public UIListItemBusiness {
+    class TypeRow final : public PanelRow<This> {
     public:
-        explicit TypeRow(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIHyperText> titleText{this, "txtTitle"};
         Ctl<UIImage> selectedImage{this, "imgSelected"}, redImage{this, "imgRed"};
-        This& panel_;
     };
 
-    class Cell final : public MedalCell {
+    class Cell final : public PanelRow<This, MedalCell> {
     public:
-        explicit Cell(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        This& panel_;
     };
 
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>};
@@ -66,9 +64,9 @@ class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
 class LobbyCustomMedalPanel final : public UIPanelBusinessBase {
     using This = LobbyCustomMedalPanel;
 
-    class Row final : public MedalCell {
+    class Row final : public PanelRow<This, MedalCell> {
     public:
-        explicit Row(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
@@ -77,7 +75,6 @@ class LobbyCustomMedalPanel final : public UIPanelBusinessBase {
         void OnMedalDetail();
         Ctl<UIImage> checkMarkImage{this, "checkMarkImg"}, newTagImage{this, "NewTagImg"};
         Ctl<UIButton> whatButton{this, "whatBtn", click<&Row::OnMedalDetail>};
-        This& panel_;
         int medalID_ = 0;
     };
 

@@ -30,7 +30,7 @@ void LobbyActivityPanel::TitleListItemBusiness::OnRefresh() {
     } kinds[] = {{"Daily", "Activity.DayActivity", RedPointType::ActivityDay},
                  {"Novice", "Activity.NoviceActivity", RedPointType::ActivityNewReward},
                  {"Notice", "Activity.GameNotice", RedPointType::ActivityNotice}};
-    const auto title = Entry(panel_.titleTypes_);
+    const auto title = Entry(panel.titleTypes_);
     if (!title) return redImage->SetActive(false);
     const auto& kind = kinds[int(*title)];
     Item()->Key = kind.key;
@@ -41,11 +41,11 @@ void LobbyActivityPanel::TitleListItemBusiness::OnRefresh() {
 void LobbyActivityPanel::TitleListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     if (!selected) return;
-    if (std::exchange(panel_.playsTitleSounds_, true)) {
-        panel_.playedTitleSound_ = true;
+    if (std::exchange(panel.playsTitleSounds_, true)) {
+        panel.playedTitleSound_ = true;
         WwiseHelper::PostUISoundEvent("ui_all_top_toggle");
     }
-    if (const auto title = Entry(panel_.titleTypes_)) panel_.OnTitleSelected(*title);
+    if (const auto title = Entry(panel.titleTypes_)) panel.OnTitleSelected(*title);
 }
 
 void LobbyActivityPanel::ListTabItemBusiness::Show(const std::string& name, bool isLimited, bool hasRedPoint,
@@ -58,10 +58,10 @@ void LobbyActivityPanel::ListTabItemBusiness::Show(const std::string& name, bool
 }
 
 void LobbyActivityPanel::ListTabItemBusiness::OnRefresh() {
-    const auto shown = Entry(panel_.tabIds_);
+    const auto shown = Entry(panel.tabIds_);
     if (!shown) return;
     const int id = *shown;
-    if (panel_.title_ == ETitleType::Notice) {
+    if (panel.title_ == ETitleType::Notice) {
         if (const auto* const notice = NoticeMgr::Instance().Item(id))
             Show(notice->name, false, !notice->IsRead(), std::to_string(id));
     } else if (const Activity* const activity = Activities().GetActivity(id)) {
@@ -77,14 +77,14 @@ void LobbyActivityPanel::ListTabItemBusiness::OnSelected(bool selected) {
     highlightNameText->SetActive(selected);
     normalNameText->SetActive(!selected);
     if (!selected) return;
-    if (const auto shown = Entry(panel_.tabIds_)) {
-        const int id = panel_.tab_ = *shown;
-        if (panel_.title_ == ETitleType::Notice)
-            panel_.OnSwitchShowNotice(id);
+    if (const auto shown = Entry(panel.tabIds_)) {
+        const int id = panel.tab_ = *shown;
+        if (panel.title_ == ETitleType::Notice)
+            panel.OnSwitchShowNotice(id);
         else
-            panel_.OnSwitchShowActivity(id);
+            panel.OnSwitchShowActivity(id);
     }
-    if (std::exchange(panel_.playsTabSounds_, true) && !std::exchange(panel_.playedTitleSound_, false))
+    if (std::exchange(panel.playsTabSounds_, true) && !std::exchange(panel.playedTitleSound_, false))
         WwiseHelper::PostUISoundEvent("ui_all_left_toggle");
 }
 

@@ -15,21 +15,20 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     using This = LobbyActivityPanel;
     enum class ETitleType { Daily, Novice, Notice };
 
-    class TitleListItemBusiness final : public UIListItemBusiness {
+    class TitleListItemBusiness final : public PanelRow<This> {
     public:
-        explicit TitleListItemBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIText> titleText{this, "txtTitle"};
         Ctl<UIImage> selectedImage{this, "imgSelected"}, redImage{this, "imgRed"};
-        This& panel_;
     };
 
-    class ListTabItemBusiness final : public UIListItemBusiness {
+    class ListTabItemBusiness final : public PanelRow<This> {
     public:
-        explicit ListTabItemBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
@@ -38,7 +37,6 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> selectedEffect{this, "fxSelected"};
         Ctl<UIImage> limitedImage{this, "imgLimited"}, redImage{this, "imgRed"};
         Ctl<UIText> normalNameText{this, "txtNormalName"}, highlightNameText{this, "txtHightlightName"};
-        This& panel_;
     };
 
     Ctl<UIList> titleList{this, "TitleList", rows<TitleListItemBusiness>},

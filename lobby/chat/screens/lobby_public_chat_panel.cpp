@@ -134,6 +134,6 @@ void LobbyMoreChannelPanel::Row::EnterPubChannel() {
     if (!channel) return;
     if (channel->channelId != PublicChats().CurChannelId())
         AskLobbyInTurn<&GameMsg::ChatEnterPubChannelRequest::ChannelId>(channel->channelId);
-    panel_.BackUI();
+    panel.BackUI();
 }
 }   // namespace GameUI

@@ -35,9 +35,9 @@ public:
 
 // All public channels, and how full they are.
 class LobbyMoreChannelPanel final : public UIPanelBusinessBase {
-    class Row final : public UIListItemBusiness {
+    class Row final : public PanelRow<LobbyMoreChannelPanel> {
     public:
-        explicit Row(LobbyMoreChannelPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         Ctl<UIButton> channelButton{this, "ButtonChannel", click<&Row::EnterPubChannel>};
@@ -45,7 +45,6 @@ class LobbyMoreChannelPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> hereImage{this, "Here"};   // marks the player's current channel
         void OnRefresh() override;
         void EnterPubChannel();
-        LobbyMoreChannelPanel& panel_;
     };
 
     Ctl<UIList> channelList{this, "ChannelList", rows<Row>};

@@ -170,7 +170,7 @@ void LobbyFriendRequestsListPanel::FoundRow::OnRefresh() {
     const auto player = Entry(Candidates().searchFriendItemData);
     if (!player) return;
     ShowCandidate(*player);
-    if (Index() + 1 == panel_.searchList->Count()) panel_.OnLastRowShown();
+    if (Index() + 1 == panel.searchList->Count()) panel.OnLastRowShown();
 }
 
 void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnRefresh() {

@@ -43,9 +43,9 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     };
 
     struct FoundRow final : RankedRow {
-        explicit FoundRow(LobbyFriendRequestsListPanel& panel) : RankedRow("HeroImage"), panel_(panel) {}
+        explicit FoundRow(LobbyFriendRequestsListPanel& panel) : RankedRow("HeroImage"), panel(panel) {}
         void OnRefresh() override;
-        LobbyFriendRequestsListPanel& panel_;
+        LobbyFriendRequestsListPanel& panel;
     };
 
     struct LobbyLatelyListBusiness final : Row {

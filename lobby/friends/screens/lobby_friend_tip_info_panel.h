@@ -10,17 +10,16 @@ namespace GameUI {
 // Sends a friend request, with the player's own words or ready-made ones. Opened wherever players meet
 // others.
 class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
-    class LobbyFriendTipInfoIndex final : public UIListItemBusiness {
+    class LobbyFriendTipInfoIndex final : public PanelRow<LobbyFriendTipInfoPanel> {
         Ctl<UIText> infoText{this, "Info"};
         Ctl<UIButton> selectButton{this, "SelectBtn", click<&LobbyFriendTipInfoIndex::OnSelect>};
 
     public:
-        explicit LobbyFriendTipInfoIndex(LobbyFriendTipInfoPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
 
     private:
-        void OnSelect() { panel_.Choose(id_); }
-        LobbyFriendTipInfoPanel& panel_;
+        void OnSelect() { panel.Choose(id_); }
         int id_ = 0;
     };
 

@@ -64,7 +64,7 @@ void LobbyGameFriendPanel::OnClean() {
 }
 
 void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnRefresh() {
-    const Ref<PartnerData> partner = Entry(panel_.ShownFriends()).get();
+    const Ref<PartnerData> partner = Entry(panel.ShownFriends()).get();
     if (!partner) return;
     Show(partner);
     focusVaButton->SetActive(partner->IsVoiceActor());

@@ -8,13 +8,10 @@
 namespace GameUI {
 // The first tab of the player's circle: friends to follow, write to, share or remove.
 class LobbyGameFriendPanel final : public UIPanelBusinessBase {
-    class GameFriendListUIListItemBusiness final : public CompanionRow {
+    class GameFriendListUIListItemBusiness final : public PanelRow<LobbyGameFriendPanel, CompanionRow> {
     public:
-        explicit GameFriendListUIListItemBusiness(LobbyGameFriendPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
-
-    private:
-        LobbyGameFriendPanel& panel_;
     };
 
     using This = LobbyGameFriendPanel;

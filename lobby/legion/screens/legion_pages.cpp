@@ -144,7 +144,7 @@ void LobbyLegionLogPanel::ShowLog() { list->Show(Mgr().lstLegionLogData); }
 // ---- What members get
 
 void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnRefresh() {
-    if (Item()->Context() == panel_.ownRankList.get()) {   // the player's own row
+    if (Item()->Context() == panel.ownRankList.get()) {   // the player's own row
         const auto& welfare = Mgr().myLegionInfoData.myLegionWelfareListItemData;
         const auto member = Mgr().GetMyLegionMember(UserInfoManager::Instance().RoleId);
         if (!member) return;
@@ -153,10 +153,10 @@ void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnRefresh() {
         return RefreshData(welfare.lastWeekActiveness < minWeeklyActivity ? 0 : welfare.lastWeekRank,
                            *member);
     }
-    const auto member = Entry(panel_.members_);
+    const auto member = Entry(panel.members_);
     if (!member)
         return GameLogging::Fatal(FatalDefine::LobbyLegionWelfareRankIndexNullException,
-                                  "There is no member at index {0} of {1}", Index(), panel_.members_.size());
+                                  "There is no member at index {0} of {1}", Index(), panel.members_.size());
     RefreshData(Index() + 1, *member);
 }
 

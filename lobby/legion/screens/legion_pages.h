@@ -70,9 +70,9 @@ class LobbyLegionLogPanel final : public LegionPanel {
 class LobbyLegionWelfarePanel final : public LegionPanel {
     using This = LobbyLegionWelfarePanel;
 
-    class LobbyLegionWelfareRankIndex final : public UIListItemBusiness {
+    class LobbyLegionWelfareRankIndex final : public PanelRow<This> {
     public:
-        explicit LobbyLegionWelfareRankIndex(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void RefreshData(int rank, const LegionMemberListItemData& member);
 
@@ -84,7 +84,6 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
         Ctl<UINameBar> nameBar{this, "TxtName"};
         Ctl<UIImage> headImage{this, "ImgHead"}, headBoxImage{this, "HeadBoxImage"};
         Ctl<UIButton> headButton{this, "BtnHead", click<&LobbyLegionWelfareRankIndex::OnHead>};
-        This& panel_;
         std::string uid_;
     };
 

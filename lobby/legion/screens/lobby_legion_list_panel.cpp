@@ -61,7 +61,7 @@ void LobbyLegionListPanel::LegionListBusiness::OnSelected(bool selected) {
     checkmark->SetActive(selected);
     const auto legion = Entry(Legion().lstLegionListItemData);
     if (!selected || !legion) return;
-    panel_.selected_ = legion->LegionId;
+    panel.selected_ = legion->LegionId;
     Raise(Event::LEGION_LIST_REFRESH_INFO);
 }
 
@@ -172,7 +172,7 @@ void LobbyLegionListPanel::OnHead() {
 // ---- Legions that are being founded
 
 void LobbyLegionPrepareListPanel::PrepareListBusiness::OnRefresh() {
-    const bool isSupporting = panel_.IsSupporting();
+    const bool isSupporting = panel.IsSupporting();
     bgmark->SetActive(Index() % 2 == 0);
     legion->SetActive(!isSupporting);
     member->SetActive(isSupporting);
@@ -207,17 +207,17 @@ void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowLegion() {
 }
 
 void LobbyLegionPrepareListPanel::PrepareListBusiness::OnSelected(bool selected) {
-    if (panel_.IsSupporting()) return;
+    if (panel.IsSupporting()) return;
     checkmark->SetActive(selected);
     const auto shown = Entry(Legion().lstLegionPrepareListItemData);
     if (!selected || !shown) return;
-    panel_.selected_ = shown->LegionId;
-    panel_.ShowInfo();
+    panel.selected_ = shown->LegionId;
+    panel.ShowInfo();
 }
 
 void LobbyLegionPrepareListPanel::PrepareListBusiness::OnHead() {
     const auto shown = Entry(Legion().lstLegionMemberListItemData);
-    if (panel_.IsSupporting() && shown && shown->PlayerUID != UserInfoManager::Instance().RoleId)
+    if (panel.IsSupporting() && shown && shown->PlayerUID != UserInfoManager::Instance().RoleId)
         PlayerRow::ShowNameplate(shown->PlayerUID);
 }
 

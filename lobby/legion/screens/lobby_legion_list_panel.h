@@ -8,9 +8,9 @@ namespace GameUI {
 class LobbyLegionListPanel final : public LegionPanel {
     using This = LobbyLegionListPanel;
 
-    class LegionListBusiness final : public UIListItemBusiness {
+    class LegionListBusiness final : public PanelRow<This> {
     public:
-        explicit LegionListBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
 
@@ -21,7 +21,6 @@ class LobbyLegionListPanel final : public LegionPanel {
             weekActiveText{this, "WeekActiveText"}, countText{this, "CountText"},
             rankRequireText{this, "RankRequireText"};
         Ctl<UINameBar> leaderBar{this, "LeaderText"};
-        This& panel_;
     };
 
     Ctl<UIScroll> listScrollView{this, "ListScrollView"};
@@ -61,9 +60,9 @@ class LobbyLegionListPanel final : public LegionPanel {
 class LobbyLegionPrepareListPanel final : public LegionPanel {
     using This = LobbyLegionPrepareListPanel;
 
-    class PrepareListBusiness final : public UIListItemBusiness {
+    class PrepareListBusiness final : public PanelRow<This> {
     public:
-        explicit PrepareListBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
 
@@ -80,7 +79,6 @@ class LobbyLegionPrepareListPanel final : public LegionPanel {
             donRankText{this, "TxtDonRank"}, levelText{this, "TxtLevel"};
         Ctl<UINameBar> leaderBar{this, "LeaderText"}, memberBar{this, "TxtNameMember"};
         Ctl<UIButton> headButton{this, "ButtonHead", click<&PrepareListBusiness::OnHead>};
-        This& panel_;
     };
 
     Ctl<UIScroll> listScrollView{this, "ListScrollView"};

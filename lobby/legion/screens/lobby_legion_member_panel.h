@@ -11,9 +11,9 @@ namespace GameUI {
 class LobbyLegionMemberPanel final : public LegionPanel {
     using This = LobbyLegionMemberPanel;
 
-    class MemberListBusiness final : public UIListItemBusiness {
+    class MemberListBusiness final : public PanelRow<This> {
     public:
-        explicit MemberListBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
 
     private:
@@ -25,7 +25,6 @@ class LobbyLegionMemberPanel final : public LegionPanel {
             jobText{this, "JobText"}, levelText{this, "Text_Lv"};
         Ctl<UINameBar> nameBar{this, "NameBar"};
         Ctl<UIImage> userHeadImage{this, "ImageUserHead"}, headBoxImage1{this, "HeadBoxImage1"};
-        This& panel_;
     };
 
     Ctl<UIComponent> listScrollView{this, "ListScrollView"};

@@ -327,13 +327,13 @@ void LobbyLegionRedListPanel::OnRule() { ShowRules(); }
 // ---- One of them
 
 void LobbyLuckyMoneyInfoPanel::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefresh() {
-    const auto taker = panel_.info_ ? Entry(panel_.info_->GottenPlayers) : nullptr;
+    const auto taker = panel.info_ ? Entry(panel.info_->GottenPlayers) : nullptr;
     if (!taker) return;
     nameText->SetText(taker->Name.name);
     replyText->SetText(taker->Reply);
     numText->SetText(std::to_string(taker->Num));
     bestImage->SetActive(taker->BestGet);
-    icon.Show(panel_.info_->LuckyMoneyTypeValue);
+    icon.Show(panel.info_->LuckyMoneyTypeValue);
 }
 
 void LobbyLuckyMoneyInfoPanel::OnShow() {

@@ -191,16 +191,15 @@ class LobbyLegionRedListPanel final : public LegionPanel {
 class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
     using This = LobbyLuckyMoneyInfoPanel;
 
-    class LegionLuckyMoneyInfoDetailIndexBusiness final : public UIListItemBusiness {
+    class LegionLuckyMoneyInfoDetailIndexBusiness final : public PanelRow<This> {
     public:
-        explicit LegionLuckyMoneyInfoDetailIndexBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
         Ctl<UIComponent> bestImage{this, "ImgBest"};
         Ctl<UIText> numText{this, "ItemIcon_NumText"}, replyText{this, "Reply"}, nameText{this, "Name"};
         MoneyPictures icon{{this, "ItemIcon_ItemIconEMoney"}, {this, "ItemIcon_ItemIconCMoney"}};
-        This& panel_;
     };
 
     Ctl<UIButton> sendButton{this, "BtnSend", click<&This::OnSend>},

@@ -32,7 +32,7 @@ void LobbyCreateRolePanel::CreateRoleUIListItemBusiness::OnRefresh() { ShowHead(
 
 void LobbyCreateRolePanel::CreateRoleUIListItemBusiness::OnSelected(bool selected) {
     checkmark->SetActive(selected);
-    if (selected) panel_.SelectHead(Id());
+    if (selected) panel.SelectHead(Id());
 }
 
 void LobbyCreateRolePanel::OnInit(UIPanel&) {

@@ -11,18 +11,17 @@ struct GateQueryEnterResponse;
 namespace GameUI {
 // Creates a role for players without one on the selected server: a name, a portrait and a sex.
 class LobbyCreateRolePanel final : public UIPanelBusinessBase {
-    class CreateRoleUIListItemBusiness final : public UIListItemBusiness {   // a portrait
+    class CreateRoleUIListItemBusiness final : public PanelRow<LobbyCreateRolePanel> {   // a portrait
         Ctl<UIImage> headImage{this, "HeadImage"};
         Ctl<UIComponent> checkmark{this, "Checkmark"};
 
     public:
-        explicit CreateRoleUIListItemBusiness(LobbyCreateRolePanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
 
     private:
-        int Id() const { return *Entry(panel_.createUserHeadList_); }
-        LobbyCreateRolePanel& panel_;
+        int Id() const { return *Entry(panel.createUserHeadList_); }
     };
 
     Ctl<UIInputField> roleNameInput{this, "InputFieldAccount"};

@@ -27,9 +27,9 @@ const LobbyHelpData* LobbyHelpDataMgr::GetHelpData(ELoginHelpType type) {
 }
 
 void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnRefresh() {
-    const LobbyHelpItemData* const topic = panel_.GetLoginHelpItemData(Index());
+    const LobbyHelpItemData* const topic = panel.GetLoginHelpItemData(Index());
     if (!topic)
-        return GameLogging::Error("There is no help topic at index {1} of type {0}", int(panel_.helpType_),
+        return GameLogging::Error("There is no help topic at index {1} of type {0}", int(panel.helpType_),
                                   Index());
     for (const auto* const name : {&nameNormalText, &nameHighlightText})
         (*name)->SetText(LocalTextOr(topic->name));
@@ -42,8 +42,8 @@ void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnSelected(bool selected) {
     nameHighlightText->SetActive(selected);
     nameNormalText->SetActive(!selected);
     if (!selected) return;
-    panel_.ResetContent();
-    panel_.RefreshContent(panel_.GetLoginHelpItemData(Index()));
+    panel.ResetContent();
+    panel.RefreshContent(panel.GetLoginHelpItemData(Index()));
 }
 
 void LobbyLoginHelpPanel::OnInit(UIPanel&) {

@@ -38,7 +38,7 @@ private:
 namespace GameUI {
 // Help with the login or with payments: topics on the left, the text of the selected one on the right.
 class LobbyLoginHelpPanel final : public UIPanelBusinessBase {
-    class LoginHelpListItemBusiness final : public UIListItemBusiness {   // a topic
+    class LoginHelpListItemBusiness final : public PanelRow<LobbyLoginHelpPanel> {   // a topic
         Ctl<UIText> nameNormalText{this, "txtNameNormal"};
         Ctl<UIText> nameHighlightText{this, "txtNameHightlight"};
         Ctl<UIComponent> limitedImage{this, "imgLimited", optional};
@@ -46,12 +46,9 @@ class LobbyLoginHelpPanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> selectedEffect{this, "fxSelected"};
 
     public:
-        explicit LoginHelpListItemBusiness(LobbyLoginHelpPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-
-    private:
-        LobbyLoginHelpPanel& panel_;
     };
 
     Ctl<UIText> titleText{this, "TitleText"};

@@ -82,13 +82,13 @@ void LobbyBroadcastPanel::BroadcastListItemBusiness::OnRefresh() {
     expireText->SetText(item_->StaticData.Summary());
     cardImage->SetSpriteAsync(item_->StaticData.iconPath);
     RefreshItemState();
-    if (item_->IsUse) panel_.listContent->SelectAtIndex(Index());
+    if (item_->IsUse) panel.listContent->SelectAtIndex(Index());
 }
 
 void LobbyBroadcastPanel::BroadcastListItemBusiness::OnSelected(bool selected) {
     selectImage->SetActive(selected);
     if (!selected || !item_) return;
-    panel_.SetItem(item_);
+    panel.SetItem(item_);
     RefreshItemState();
 }
 

@@ -62,20 +62,19 @@ private:
 namespace GameUI {
 // Lets the player choose how their kills are announced.
 class LobbyBroadcastPanel final : public UIPanelBusinessBase {
-    class BroadcastListItemBusiness final : public UIListItemBusiness {
+    class BroadcastListItemBusiness final : public PanelRow<LobbyBroadcastPanel> {
         Ctl<UIImage> cardImage{this, "imgCard"};
         Ctl<UIComponent> selectImage{this, "imgSelect"}, bgImage{this, "Image_Bg"},
             activeImage{this, "Image_Active"};
         Ctl<UIText> expireText{this, "txtExpire"}, stateText{this, "txtState"};
 
     public:
-        explicit BroadcastListItemBusiness(LobbyBroadcastPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
 
     private:
         void RefreshItemState();
-        LobbyBroadcastPanel& panel_;
         Ref<ItemKillBroadcast> item_;
     };
 

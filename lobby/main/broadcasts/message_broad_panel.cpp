@@ -36,7 +36,7 @@ void LobbyHorseLampItem::RefreshPos() {
 }
 
 void LobbyHorseLampItem::OnRefresh() {
-    const Ref<HorseLampBroad> row = panel_.At(Index());
+    const Ref<HorseLampBroad> row = panel.At(Index());
     if (!row) return;
     data_ = row;
     if (std::exchange(row->isRest, false)) horseLamp->Clear();
@@ -68,7 +68,7 @@ void LobbyHorseLampItem::OnUpdate(float) {
 
 void LobbyHorseLampItem::RestViewItem(bool ended) {
     const Ref<LobbyHorseLampItem> alive = this;
-    panel_.ResetViewItemState(data_, ended);
+    panel.ResetViewItemState(data_, ended);
     if (ended) horseLamp->Clear();
 }
 

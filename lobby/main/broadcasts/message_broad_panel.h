@@ -19,7 +19,7 @@ namespace GameUI {
 class MessageBroadPanel;
 
 // The row of a broadcast.
-class LobbyHorseLampItem final : public UIListItemBusiness {
+class LobbyHorseLampItem final : public PanelRow<MessageBroadPanel> {
     Ctl<UIText> descText{this, "TxtDes"};
     Ctl<UINameBar> nameBar{this, "UINameBar"};
     Ctl<UIImage> bgImage{this, "ImgBg"}, iconImage{this, "ImgIcon"}, leftImage{this, "ImgLeft"},
@@ -27,7 +27,7 @@ class LobbyHorseLampItem final : public UIListItemBusiness {
     Ctl<HorseLamp> horseLamp{this, "HorseLampPanel"};
 
 public:
-    explicit LobbyHorseLampItem(MessageBroadPanel& panel) : panel_(panel) {}
+    using PanelRow::PanelRow;
     void OnInit() override;
     void OnRefresh() override;
     void OnClear() override { data_ = nullptr; }
@@ -38,7 +38,6 @@ private:
     void SetBroadcastView(const Content& broadcast);
     void RefreshPos();   // stores the text's position
     void RestViewItem(bool ended);
-    MessageBroadPanel& panel_;
     Ref<HorseLampBroad> data_;
     Subscriptions listening_;
 };

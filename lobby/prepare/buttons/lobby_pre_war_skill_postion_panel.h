@@ -19,11 +19,10 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
         LobbyPreWarSkillPostionPanel& panel;
     };
 
-    struct SkillPosSelectIndexBusiness : UISelectItemBusiness {
+    struct SkillPosSelectIndexBusiness : PanelRow<LobbyPreWarSkillPostionPanel> {
         Ctl<UIText> contentText{this, "txtContent"};
-        explicit SkillPosSelectIndexBusiness(LobbyPreWarSkillPostionPanel& panel) : panel(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override { contentText->SetText(panel.NameOf(Index())); }
-        LobbyPreWarSkillPostionPanel& panel;
     };
 
     // Passes on touches of one place in the layout.

@@ -13,15 +13,14 @@ namespace GameUI {
 class LobbySkillPositionSelectHeroPanel final : public UIPanelBusinessBase {
     using This = LobbySkillPositionSelectHeroPanel;
 
-    struct SkillPositionSelectHeroIndex final : UIListItemBusiness {
-        explicit SkillPositionSelectHeroIndex(This& panel) : panel(panel) {}
+    struct SkillPositionSelectHeroIndex final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
 
         Ctl<UIText> heroNameText{this, "HeroName"}, posText{this, "PosText"};   // the hero's page
         Ctl<UIImage> headImage{this, "HeadImage"}, checkmark{this, "Checkmark"},
             posBgImage{this, "bgPosText"};
-        This& panel;
         bool isSelect = false;
     };
 

@@ -12,13 +12,12 @@ namespace GameUI {
 // A player's battles, latest first: those of one kind, or all. More are loaded when the last one is visible.
 class BattleNotes : public UIPanelBusinessBase {
 protected:
-    struct TypeToggleUIListItemBusiness final : UIListItemBusiness {
-        explicit TypeToggleUIListItemBusiness(BattleNotes& panel) : panel(panel) {}
+    struct TypeToggleUIListItemBusiness final : PanelRow<BattleNotes> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIText> label{this, "Label"};
         Ctl<UIImage> checkmark{this, "Checkmark"};
-        BattleNotes& panel;
     };
 
     class NotesUIListItemBusiness;

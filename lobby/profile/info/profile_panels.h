@@ -38,9 +38,8 @@ class LobbyUserUpgradePanel final : public UIPanelBusinessBase {
     using This = LobbyUserUpgradePanel;
 
 public:
-    struct TalentRow final : UIListItemBusiness {
-        explicit TalentRow(This& panel) : panel(panel) {}
-        This& panel;
+    struct TalentRow final : PanelRow<This> {
+        using PanelRow::PanelRow;
         Ctl<UIImage> summonersSkillImage{this, "SummonersSkillImage"};
         Ctl<UIText> summonersSkillNameText{this, "SummonersSkillName"}, descText{this, "DesText"};
         void OnRefresh() override;

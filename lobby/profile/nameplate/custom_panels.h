@@ -48,13 +48,12 @@ class LobbyCustomHeadPanel final : public UIPanelBusinessBase {
 };
 
 class LobbyCustomInterestLabelPanel final : public UIPanelBusinessBase {
-    struct Row final : UIListItemBusiness {
-        explicit Row(LobbyCustomInterestLabelPanel& panel) : panel(panel) {}
+    struct Row final : PanelRow<LobbyCustomInterestLabelPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
         Ctl<UIText> text{this, "Text"};
         Ctl<UIImage> checkmark{this, "Checkmark"}, background{this, "Background"};
-        LobbyCustomInterestLabelPanel& panel;
     };
 
     Ctl<UIText> labelCountText{this, "labelNum"};

@@ -14,14 +14,13 @@
 namespace GameUI {
 // The sources of a nameplate's score, and how much the player has from each.
 class LobbyNameplatePointFromPanel final : public UIPanelBusinessBase {
-    struct NameplatePointFromUIListItemBusiness final : UIListItemBusiness {
-        explicit NameplatePointFromUIListItemBusiness(LobbyNameplatePointFromPanel& panel) : panel(panel) {}
+    struct NameplatePointFromUIListItemBusiness final : PanelRow<LobbyNameplatePointFromPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnGoto();
         Ctl<UIImage> fromTypeImage{this, "ImgFromType"};
         Ctl<UIText> fromTypeText{this, "TxtFromType"}, pointText{this, "TxtPoint"}, maxText{this, "TxtMax"};
         Ctl<UIButton> gotoButton{this, "BtnGoto", click<&NameplatePointFromUIListItemBusiness::OnGoto>};
-        LobbyNameplatePointFromPanel& panel;
     };
 
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&LobbyNameplatePointFromPanel::CloseUI>};
@@ -35,13 +34,12 @@ class LobbyNameplatePointRewardPanel final : public UIPanelBusinessBase {
     class PointListUIListItemBusiness;
 
     // Contents of the last large reward in the row.
-    struct RewardListUIListItemBusiness final : UIListItemBusiness {
-        explicit RewardListUIListItemBusiness(LobbyNameplatePointRewardPanel& panel) : panel(panel) {}
+    struct RewardListUIListItemBusiness final : PanelRow<LobbyNameplatePointRewardPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         Ctl<UIText> nameText{this, "TxtName"};
         Ctl<UIImage> iconImage{this, "ImgIcon"};
         Ctl<UITipItem> tip{this, "TipsComponet"};
-        LobbyNameplatePointRewardPanel& panel;
     };
 
     Ctl<UIImage> fillBarImage{this, "ImgFillBar"};
@@ -79,11 +77,10 @@ public:
 class LobbyNamePlateGuildMsgPanel final : public UIPanelBusinessBase {
     using This = LobbyNamePlateGuildMsgPanel;
 
-    struct PageContentUIListItemBusiness final : UIListItemBusiness {
-        explicit PageContentUIListItemBusiness(LobbyNamePlateGuildMsgPanel& panel) : panel(panel) {}
+    struct PageContentUIListItemBusiness final : PanelRow<LobbyNamePlateGuildMsgPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         Ctl<UIImage> image{this, "Img"};
-        LobbyNamePlateGuildMsgPanel& panel;
     };
 
     Ctl<UIButton> lastButton{this, "LastBtn", click<&This::OnLast>},

@@ -55,12 +55,11 @@ private:
 class LobbyNpCheckPicturePanel final : public UIPanelBusinessBase {
     using This = LobbyNpCheckPicturePanel;
 
-    struct PicPageListUIListItemBusiness final : UIListItemBusiness {
-        explicit PicPageListUIListItemBusiness(LobbyNpCheckPicturePanel& panel) : panel(panel) {}
+    struct PicPageListUIListItemBusiness final : PanelRow<LobbyNpCheckPicturePanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void Fit();
         Ctl<UIRawImage> photoImage{this, "PhotoImage"};
-        LobbyNpCheckPicturePanel& panel;
     };
 
     Ctl<UIButton> leftButton{this, "LeftBtn", click<&This::OnLeft>},

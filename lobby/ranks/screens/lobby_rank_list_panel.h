@@ -131,11 +131,10 @@ class LobbyRankListGreatPlayerPanel final : public UIPanelBusinessBase {
         This& panel;
     };
 
-    struct SeasonOption final : UISelectItemBusiness {
-        explicit SeasonOption(This& panel) : panel(panel) {}
+    struct SeasonOption final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override { text->SetText(panel.NameOfSeason(Index())); }
         Ctl<UIText> text{this, "OptionText"};
-        This& panel;
     };
 
     Ctl<UIScroll> listScrollView{this, "ListScrollView"};

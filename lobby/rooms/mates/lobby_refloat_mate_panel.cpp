@@ -210,10 +210,10 @@ void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnRefresh() {
     if (!card_) return;
     card_->SetInfo(mate);
     card_->SetGray(mate.Type == RTRefuseType::OutLine);
-    if (isAvailable && !panel_.isReconnected_ && !panel_.inviteFailed_) card_->PlayFx();
+    if (isAvailable && !panel.isReconnected_ && !panel.inviteFailed_) card_->PlayFx();
 }
 
-void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnInviteBtnClick() { panel_.Invite(Info()); }
+void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnInviteBtnClick() { panel.Invite(Info()); }
 
 void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnFocusBtnClick() {
     Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, Info().RoleId);

@@ -13,13 +13,13 @@ namespace GameUI {
 // and the master invites one of them or catches others.
 class LobbyRefloatMatePanel final : public UIPanelBusinessBase {
 public:
-    class MateListUIListItemBusiness final : public UIListItemBusiness {
+    class MateListUIListItemBusiness final : public PanelRow<LobbyRefloatMatePanel> {
         using This = MateListUIListItemBusiness;
         Ctl<UIButton> inviteButton{this, "InviteBtn", click<&This::OnInviteBtnClick>};
         Ctl<UIText> inviteButtonText{this, "InviteBtnText"};
 
     public:
-        explicit MateListUIListItemBusiness(LobbyRefloatMatePanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnInit() override;
@@ -27,8 +27,7 @@ public:
         void OnDispose() override;
         void OnInviteBtnClick();
         void OnFocusBtnClick();
-        NamePlateRefloatInfo& Info() const { return *Entry(panel_.mates_); }
-        LobbyRefloatMatePanel& panel_;
+        NamePlateRefloatInfo& Info() const { return *Entry(panel.mates_); }
         Ref<UINamePlateRefloat> card_;
     };
 

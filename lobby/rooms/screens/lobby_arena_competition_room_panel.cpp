@@ -168,10 +168,10 @@ void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusin
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(RealPos()) : nullptr;
     if (!seat) return;
     const Ref<Summoner> player = seat->Summoner();
-    const bool isSeatPressed = panel_.pressedSeat_ >= 0;   // a member, who can be dropped on any seat
+    const bool isSeatPressed = panel.pressedSeat_ >= 0;   // a member, who can be dropped on any seat
     gesture->SetActive(MayArrange() && (player || isSeatPressed));
     switchButton->SetInteractable(!isSeatPressed);
-    const bool dragged = player && panel_.dragging_ && panel_.pressedSeat_ == RealPos();
+    const bool dragged = player && panel.dragging_ && panel.pressedSeat_ == RealPos();
     hasBar->SetActive(player && !dragged);
     dragBar->SetActive(dragged);
     emptyBar->SetActive(!player);

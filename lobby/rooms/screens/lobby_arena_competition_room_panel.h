@@ -13,7 +13,8 @@ class LobbyArenaCompetitionRoomPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaCompetitionRoomPanel;
 
 public:
-    class LobbyArenaCompetitionRoomIndexListItemBusiness final : public UIListItemBusiness {
+    class LobbyArenaCompetitionRoomIndexListItemBusiness final
+        : public PanelRow<LobbyArenaCompetitionRoomPanel> {
         using This = LobbyArenaCompetitionRoomIndexListItemBusiness;
         Ctl<UIComponent> hasBar{this, "HasBar"}, emptyBar{this, "EmptyBar"}, dragBar{this, "DragBar"};
         Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"},
@@ -24,8 +25,7 @@ public:
         Ctl<UIGesture> gesture{this, "Gesture"};
 
     public:
-        explicit LobbyArenaCompetitionRoomIndexListItemBusiness(LobbyArenaCompetitionRoomPanel& panel)
-            : panel_(panel) {}
+        using PanelRow::PanelRow;
 
         void OnInit() override;
         void OnRefresh() override;
@@ -33,11 +33,10 @@ public:
     private:
         int RealPos() const;   // the seat's number in the room
         void OnSwitchBtnClick();
-        void OnTouchDown() { panel_.Press(RealPos()); }
-        void OnTouchDrag(const Gesture& finger) { panel_.Drag(RealPos(), finger); }
-        void OnTouchDragIn() { panel_.Enter(RealPos()); }
-        void OnTouchUp() { panel_.Drop(); }
-        LobbyArenaCompetitionRoomPanel& panel_;
+        void OnTouchDown() { panel.Press(RealPos()); }
+        void OnTouchDrag(const Gesture& finger) { panel.Drag(RealPos(), finger); }
+        void OnTouchDragIn() { panel.Enter(RealPos()); }
+        void OnTouchUp() { panel.Drop(); }
     };
 
 private:

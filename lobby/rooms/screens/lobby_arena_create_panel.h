@@ -23,13 +23,12 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
         LobbyArenaCreatePanel& panel;
     };
 
-    struct RoomTypeSelectItemBusiness : UISelectItemBusiness {
+    struct RoomTypeSelectItemBusiness : PanelRow<LobbyArenaCreatePanel> {
         Ctl<UIText> nameText{this, "txtName"};
         Ctl<UIImage> selectedImage{this, "imgSelected"};
-        explicit RoomTypeSelectItemBusiness(LobbyArenaCreatePanel& panel) : panel(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override { selectedImage->SetActive(selected); }
-        LobbyArenaCreatePanel& panel;
     };
 
     Ctl<UISelect> select{this, "RoomTypeSelect", rows<RoomTypeSelectItemBusiness>};

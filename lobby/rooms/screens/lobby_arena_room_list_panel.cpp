@@ -110,7 +110,7 @@ void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::OnRefresh() {
     roomIdText->SetText(LocalText("Msg_RoomNum", info.Id));
     playerNumberText->SetText(Format("{0}/{1}", info.Number, info.MaxNumber));
     lockImage->SetActive(info.IsLocked);
-    if (Index() / pageRoomCount + 1 >= panel_.responsePage_) panel_.RequestNextPageRoom();
+    if (Index() / pageRoomCount + 1 >= panel.responsePage_) panel.RequestNextPageRoom();
 }
 
 void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::PlayEntry() const {

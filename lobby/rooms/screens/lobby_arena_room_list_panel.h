@@ -10,7 +10,7 @@ class LobbyArenaRoomListPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaRoomListPanel;
 
 public:
-    class LobbyRoomInfoListItemBusiness final : public UIListItemBusiness {
+    class LobbyRoomInfoListItemBusiness final : public PanelRow<LobbyArenaRoomListPanel> {
         using This = LobbyRoomInfoListItemBusiness;
         Ctl<UIComponent> type1{this, "Type1"}, type2{this, "Type2"};   // a room; an empty row
         Ctl<UIButton> joinButton{this, "JoinButton", click<&This::OnClickJoinRoom>},
@@ -21,14 +21,13 @@ public:
         Ctl<UIComponent> actionObject{this, "ActionObject", optional};   // for rows with an animation
 
     public:
-        explicit LobbyRoomInfoListItemBusiness(LobbyArenaRoomListPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void PlayEntry() const;
 
     private:
         void OnClickJoinRoom();
-        void OnClickCreateRoom() { panel_.OnClickCreateRoom(); }
-        LobbyArenaRoomListPanel& panel_;
+        void OnClickCreateRoom() { panel.OnClickCreateRoom(); }
         Ref<MobaRoom::Room> room_;
     };
 

@@ -32,7 +32,7 @@ void LobbyInviteLegionMemberPanel::LobbyLegionMemberSlotIndex::OnRefresh() {
     const bool mayInvite = player && player->MayInvite();
     inviteButton->SetActive(mayInvite);
     UITools::SetButtonGray(inviteButton.get(),
-                           member_->OnlineState != SummonerState::Free || panel_.isMatching_);
+                           member_->OnlineState != SummonerState::Free || panel.isMatching_);
 }
 
 void LobbyInviteLegionMemberPanel::LobbyLegionMemberSlotIndex::OnUpdate(float elapse) {

@@ -7,14 +7,13 @@ namespace GameUI {
 class LobbyInviteLegionMemberPanel final : public UIPanelBusinessBase {
     using This = LobbyInviteLegionMemberPanel;
 
-    class LobbyLegionMemberSlotIndex final : public InviteeRow {
+    class LobbyLegionMemberSlotIndex final : public PanelRow<This, InviteeRow> {
     public:
-        explicit LobbyLegionMemberSlotIndex(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
         void OnUpdate(float elapse) override;
-        This& panel_;
         Ref<LegionMemberListItemData> member_;
         float elapsed_ = 0;
     };

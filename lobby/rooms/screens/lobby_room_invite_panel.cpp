@@ -149,7 +149,7 @@ void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::RefreshInvi
     const Ref<Summoner>& player = SummonerMgr::Instance().Player();
     const bool allowed = player && player->MayInvite() && friend_->SummonerState == SummonerState::Free;
     inviteButton->SetActive(allowed);
-    UITools::SetButtonGray(inviteButton.get(), !allowed || panel_.isMatching_);
+    UITools::SetButtonGray(inviteButton.get(), !allowed || panel.isMatching_);
     if (!allowed || CrossServerDataMgr::Instance().ServerDataLegal(friend_->InstanceID())) return;
     UITools::SetButtonGray(inviteButton.get(), true);
     inviteButton->SetInteractable(true);   // a tap explains why

@@ -31,9 +31,10 @@ class LobbyRoomInvitePanel final : public UIPanelBusinessBase {
 // free.
 class LobbyInviteFriendPanel final : public UIPanelBusinessBase {
 public:
-    class LobbyRoomFriendIndexUIListItemBusiness final : public InviteeRow, public ISummonerViewHandler {
+    class LobbyRoomFriendIndexUIListItemBusiness final : public PanelRow<LobbyInviteFriendPanel, InviteeRow>,
+                                                         public ISummonerViewHandler {
     public:
-        explicit LobbyRoomFriendIndexUIListItemBusiness(LobbyInviteFriendPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnUpdate(float elapse) override;
         void OnClear() override;
@@ -44,7 +45,6 @@ public:
         std::string StateText(const Summoner& summoner) const;
         void RefreshInviteBtnState();
 
-        LobbyInviteFriendPanel& panel_;
         Ref<Summoner> friend_;
         Subscriptions watching_;
         float elapsed_ = 0;

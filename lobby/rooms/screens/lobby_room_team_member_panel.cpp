@@ -33,7 +33,7 @@ void LobbyRoomTeamMemberPanel::ShowMembers() {
 }
 
 void LobbyRoomTeamMemberPanel::LobbyFriendSlotIndexListItemBusiness::OnRefresh() {
-    const auto member = Entry(panel_.members_);
+    const auto member = Entry(panel.members_);
     if (!member) return;
     SummonerInfo times;
     times.PunishTime = member->punishTime;
@@ -70,7 +70,7 @@ void LobbyFriendInvitePanel::OnRefreshView() {
 }
 
 void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
-    const auto invitee = Entry(panel_.friends_);
+    const auto invitee = Entry(panel.friends_);
     if (!invitee) return;
     Show({.uid = invitee->Uid,
           .look = *invitee,

@@ -9,13 +9,12 @@ class LobbyRoomTeamMemberPanel final : public UIPanelBusinessBase {
     using This = LobbyRoomTeamMemberPanel;
 
 public:
-    class LobbyFriendSlotIndexListItemBusiness final : public InviteeRow {
+    class LobbyFriendSlotIndexListItemBusiness final : public PanelRow<LobbyRoomTeamMemberPanel, InviteeRow> {
     public:
-        explicit LobbyFriendSlotIndexListItemBusiness(LobbyRoomTeamMemberPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
-        LobbyRoomTeamMemberPanel& panel_;
     };
 
 private:
@@ -32,13 +31,12 @@ private:
 
 // Players to invite who are connected to the player by an invitation code, entered by either side.
 class LobbyFriendInvitePanel final : public UIPanelBusinessBase {
-    class ContentUIListItemBusiness final : public InviteeRow {
+    class ContentUIListItemBusiness final : public PanelRow<LobbyFriendInvitePanel, InviteeRow> {
     public:
-        explicit ContentUIListItemBusiness(LobbyFriendInvitePanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
-        LobbyFriendInvitePanel& panel_;
     };
 
     Ctl<UIList> contentList{this, "Content", rows<ContentUIListItemBusiness>};

@@ -8,19 +8,17 @@ class LobbyRuneUpgradeLevelPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneUpgradeLevelPanel;
     static constexpr int beginLevel = 2;   // of the first tab
 
-    struct ListItemBusiness final : RuneRow {
-        explicit ListItemBusiness(This& panel) : panel(panel) {}
+    struct ListItemBusiness final : PanelRow<This, RuneRow> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        This& panel;
         Ctl<UIImage> selectImage{this, "SelectImage"};
     };
 
-    struct LevelTabListItemBusiness final : UIListItemBusiness {
-        explicit LevelTabListItemBusiness(This& panel) : panel(panel) {}
+    struct LevelTabListItemBusiness final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        This& panel;
         Ctl<UIImage> normalBg{this, "normalBg"}, selectBg{this, "SelectBg"};
         Ctl<UIText> titleText{this, "title"};
     };

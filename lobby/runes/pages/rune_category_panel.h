@@ -21,8 +21,8 @@ protected:
     void OnHide() override;
 
 private:
-    struct RuneInlayItemBusiness final : UIListItemBusiness {
-        explicit RuneInlayItemBusiness(This& panel) : panel(panel) {}
+    struct RuneInlayItemBusiness final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClear() override { listening.Clear(); }
         void OnClick() override;
@@ -32,7 +32,6 @@ private:
         void OnRune(Ref<Rune> rune);
         void OnInlay(const RuneInlayArgs& inlay);
 
-        This& panel;
         Ref<RuneHole> hole;
         Subscriptions listening;
         Ctl<UIImage> icon{this, "Icon"}, lockImage{this, "LockImage"}, selectImage{this, "SelectImage"};
@@ -41,13 +40,12 @@ private:
         Ctl<UIImage> redPoint{this, "RedPoint"};
     };
 
-    struct RuneSkillItemBusiness final : UIListItemBusiness {
-        explicit RuneSkillItemBusiness(This& panel) : panel(panel) {}
+    struct RuneSkillItemBusiness final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClear() override { listening.Clear(); }
         void OnClick() override;
         void OnActive(bool active);
-        This& panel;
         Subscriptions listening;
         Ctl<UIImage> icon{this, "Icon"};
     };

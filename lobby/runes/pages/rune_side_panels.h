@@ -16,17 +16,15 @@ protected:
     void OnClear();
 
 private:
-    struct AttrRow final : UIListItemBusiness {
-        explicit AttrRow(This& panel) : panel(panel) {}
+    struct AttrRow final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
-        This& panel;
         Ctl<UIHyperText> nameText{this, "Name"}, valueText{this, "Value"};
     };
 
-    struct SkillRow final : RuneSkillRow {
-        explicit SkillRow(This& panel) : panel(panel) {}
+    struct SkillRow final : PanelRow<This, RuneSkillRow> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
-        This& panel;
     };
 
     Ctl<UIList> runePageAttrList{this, "RunePageAttrList", rows<AttrRow>},
@@ -109,12 +107,11 @@ protected:
     void OnShow() override;
 
 private:
-    struct LobbyRuneSkillIndex final : RuneSkillRow {
-        explicit LobbyRuneSkillIndex(This& panel) : panel(panel) {}
+    struct LobbyRuneSkillIndex final : PanelRow<This, RuneSkillRow> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         void OnClick() override;
-        This& panel;
     };
 
     Ctl<UIList> runeSkillList{this, "UIList_RuneSkill", rows<LobbyRuneSkillIndex>};
@@ -153,11 +150,10 @@ class WindowRuneSkillPanel final : public UIPanelBusinessBase {
 class LobbyRuneInlayBagPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneInlayBagPanel;
 
-    struct RuneInlayBagItem final : RuneRow {
-        explicit RuneInlayBagItem(This& panel) : panel(panel) {}
+    struct RuneInlayBagItem final : PanelRow<This, RuneRow> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
-        This& panel;
     };
 
     Ctl<UIList> runeList{this, "RuneList", rows<RuneInlayBagItem>};
@@ -201,12 +197,11 @@ private:
 class LobbyRuneReplaceBagPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneReplaceBagPanel;
 
-    struct RuneReplaceBagItemBusiness final : RuneRow {
-        explicit RuneReplaceBagItemBusiness(This& panel) : panel(panel) {}
+    struct RuneReplaceBagItemBusiness final : PanelRow<This, RuneRow> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override { selectImage->SetActive(selected); }
         void OnClick() override;
-        This& panel;
         Ctl<UIImage> selectImage{this, "SelectImage"};
     };
 

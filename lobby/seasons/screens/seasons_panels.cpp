@@ -202,8 +202,8 @@ void LobbyNewSeasonPanel::Row::OnInit() { shareButton->SetActive(DefineConfigMgr
 void LobbyNewSeasonPanel::Row::OnRefresh() {
     const char* const page = PageAt(Index()).panel;
     if (shown_ && shown_->Name() == page) return;
-    if (shown_) panel_.HideSub(shown_.get());
-    shown_ = panel_.Proxy()->Context()->ShowUI(page, &panelRoot->rectTransform(), Intent());
+    if (shown_) panel.HideSub(shown_.get());
+    shown_ = panel.Proxy()->Context()->ShowUI(page, &panelRoot->rectTransform(), Intent());
 }
 
 void LobbyNewSeasonPanel::Row::OnShareBtnClick() {

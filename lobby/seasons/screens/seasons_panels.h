@@ -66,9 +66,9 @@ class LobbyLadderHistoryPanel final : public UIPanelBusinessBase {
 class LobbyNewSeasonPanel final : public UIPanelBusinessBase {
     using This = LobbyNewSeasonPanel;
 
-    class Row final : public UIListItemBusiness {
+    class Row final : public PanelRow<LobbyNewSeasonPanel> {
     public:
-        explicit Row(LobbyNewSeasonPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnInit() override;
@@ -76,7 +76,6 @@ class LobbyNewSeasonPanel final : public UIPanelBusinessBase {
         void OnShareBtnClick();
         Ctl<UIComponent> panelRoot{this, "PanelRoot"};
         Ctl<UIButton> shareButton{this, "ShareBtn", click<&Row::OnShareBtnClick>};
-        LobbyNewSeasonPanel& panel_;
         Weak<UIUniverse> shown_;
     };
 

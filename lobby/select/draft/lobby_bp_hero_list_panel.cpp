@@ -212,7 +212,7 @@ void LobbyBPHeroListPanel::OnPickClock() {
 // ---- A hero
 
 void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnRefresh() {
-    const auto hero = Entry(panel_.heroes_);
+    const auto hero = Entry(panel.heroes_);
     if (!hero) return;
     hero_.SetContext(hero.get());
     select->SetActive(IsChosen());
@@ -242,10 +242,10 @@ void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnItemState(BPHeroItemState stat
 
 void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnSelected(bool selected) {
     if (selected && hero_.Context()) {
-        panel_.SetHero(hero_.Context()->HeroID);
+        panel.SetHero(hero_.Context()->HeroID);
         RequestHero(hero_.Context()->HeroID);
     }
-    panel_.heroList->RefreshAll();
+    panel.heroList->RefreshAll();
 }
 
 // ---- A ban

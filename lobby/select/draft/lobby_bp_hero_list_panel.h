@@ -14,22 +14,21 @@ namespace GameUI {
 // turn, buttons tell the teammates which hero the player would like to ban or pick.
 class LobbyBPHeroListPanel final : public UIPanelBusinessBase {
 public:
-    class LobbyBPHeroListItem final : public UIListItemBusiness {
+    class LobbyBPHeroListItem final : public PanelRow<LobbyBPHeroListPanel> {
     public:
-        explicit LobbyBPHeroListItem(LobbyBPHeroListPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         void OnDispose() override { hero_.SetContext(nullptr); }
 
     private:
-        bool IsChosen() const { return hero_.Context() && hero_.Context()->HeroID == panel_.hero_; }
+        bool IsChosen() const { return hero_.Context() && hero_.Context()->HeroID == panel.hero_; }
         void OnSetItem(LobbyBPHeroItemData* hero);
         void OnRemoveItem(LobbyBPHeroItemData* hero);
         void OnItemState(LobbyBPDefine::BPHeroItemState state);
 
         Ctl<UIImage> heroIcon{this, "Image_HeroIcon"}, select{this, "Select"};
         Ctl<UIText> nameText{this, "Name", optional};
-        LobbyBPHeroListPanel& panel_;
         TContext<LobbyBPHeroItemData> hero_{bind<&LobbyBPHeroListItem::OnSetItem>(this),
                                             bind<&LobbyBPHeroListItem::OnRemoveItem>(this)};
     };

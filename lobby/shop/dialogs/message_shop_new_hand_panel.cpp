@@ -47,7 +47,7 @@ void MessageShopNewHandPanel::NewHandUIListPropItemBusiness::OnRefresh() {
     const auto id = Entry(pack.lsPropNewHandID), count = Entry(pack.lsPropNewHandNumber);
     if (!id) return;
     numberText->SetText(count && *count >= 2 ? std::to_string(*count) : "");
-    const bool isRune = panel_.parameter->newHandType == PropNewHandType::Rune;
+    const bool isRune = panel.parameter->newHandType == PropNewHandType::Rune;
     const auto look = LookOf(isRune ? ShopItemType::Rune : ShopItemType::Prop, *id);
     if (!look) return;
     cardImage->SetSprite(look->icon);

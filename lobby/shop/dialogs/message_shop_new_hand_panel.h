@@ -15,16 +15,16 @@ class MessageShopNewHandPanel final : public MessageBuyItemPanel {
         Ctl<UIComponent> tagParent{this, "TagParent"};   // has the size of the picture under the tag
     };
 
-    class NewHandUIListPropItemBusiness final : public UIListItemBusiness {   // an item or a rune
+    class NewHandUIListPropItemBusiness final
+        : public PanelRow<MessageShopNewHandPanel> {   // an item or a rune
     public:
-        explicit NewHandUIListPropItemBusiness(MessageShopNewHandPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
 
     private:
         Ctl<UIImage> cardImage{this, "imgCard"};
         Ctl<UIHyperText> captionText{this, "txtName"};
         Ctl<UIText> numberText{this, "NumberTxt"}, levelText{this, "LevelTxt"}, nameText{this, "NameTxt"};
-        MessageShopNewHandPanel& panel_;
     };
 
     Ctl<UIList> gridList{this, "Grid", rows<NewHandUIListItemBusiness>},

@@ -175,12 +175,12 @@ void LobbyGiveFriendsPanel::FriendRow::OnClick() {
         friendData.summoner->SummonerInfo->platFormType != UserInfoManager::Instance().platform)
         return Window::Hint("LobbyGiveLimitHint");
     if (friendData.Uid().empty()) return;
-    if (panel_.isSeek_) {
-        panel_.found_ = std::max(panel_.found_ + (isSelecting ? 1 : -1), 0);
-        panel_.selectFriendButtonText->SetText(
-            LocalText(panel_.found_ > 0 ? "GiveFriendDescription_Add" : "GiveFriendDescription_Back"));
+    if (panel.isSeek_) {
+        panel.found_ = std::max(panel.found_ + (isSelecting ? 1 : -1), 0);
+        panel.selectFriendButtonText->SetText(
+            LocalText(panel.found_ > 0 ? "GiveFriendDescription_Add" : "GiveFriendDescription_Back"));
     }
-    panel_.SetSelected(friendData, isSelecting);
+    panel.SetSelected(friendData, isSelecting);
 }
 
 void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnRefresh() {
@@ -190,7 +190,7 @@ void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnRefresh() {
 
 void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnClick() {
     if (const auto friendData = Entry(Gifts().LatelyFriends))
-        panel_.SetSelected(GiveFriendsData(*friendData), !Gifts().IsSelected(friendData->Uid()));
+        panel.SetSelected(GiveFriendsData(*friendData), !Gifts().IsSelected(friendData->Uid()));
 }
 
 // ---- The confirmation

@@ -26,19 +26,17 @@ protected:
 class LobbyGiveFriendsPanel final : public UIPanelBusinessBase {
     using This = LobbyGiveFriendsPanel;
 
-    struct FriendRow final : GiveFriendRow {
-        explicit FriendRow(This& panel) : panel_(panel) {}
+    struct FriendRow final : PanelRow<This, GiveFriendRow> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
-        const GiveFriendsData& Friend() const { return *Entry(panel_.friends_); }
-        This& panel_;
+        const GiveFriendsData& Friend() const { return *Entry(panel.friends_); }
     };
 
-    struct LobbyGiveLatelyFriendsListIndex final : GiveFriendRow {
-        explicit LobbyGiveLatelyFriendsListIndex(This& panel) : panel_(panel) {}
+    struct LobbyGiveLatelyFriendsListIndex final : PanelRow<This, GiveFriendRow> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
-        This& panel_;
     };
 
     Ctl<UIText> nameText{this, "NameText"}, priceText{this, "PriceText"},

@@ -138,10 +138,10 @@ void LobbyDiscountShopPanel::Row::OnBuy() {
         return MessageBox::BuyHero(
             LobbyBuyHelper::CreateBuySkinCommon(*shopItem, *look.skin, false, {}, offer.item));
     // The player needs the hero first, which may also be on offer.
-    const auto hero = std::ranges::find(panel_.offers_, look.hero->heroID,
-                                        [](const Offer& other) { return other.item.id; });
+    const auto hero =
+        std::ranges::find(panel.offers_, look.hero->heroID, [](const Offer& other) { return other.item.id; });
     if (LobbyBuyHelper::CheckHeroIsSell(shopItem))
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(
             *shopItem, *look.hero, false, {},
-            hero == panel_.offers_.end() ? std::nullopt : std::optional(hero->item)));
+            hero == panel.offers_.end() ? std::nullopt : std::optional(hero->item)));
 }

@@ -17,13 +17,13 @@ class LobbyDiscountShopPanel final : public UIPanelBusinessBase {
         Look look;
     };
 
-    class Row final : public UIListItemBusiness {
+    class Row final : public PanelRow<This> {
     public:
-        explicit Row(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
 
     private:
-        const Offer& Shown() const { return *Entry(panel_.offers_); }
+        const Offer& Shown() const { return *Entry(panel.offers_); }
         void OnBuy();
 
         Ctl<UIRawImage> itemImage{this, "ItemImage"};
@@ -33,7 +33,6 @@ class LobbyDiscountShopPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> tagImage{this, "TagImg"};
         Ctl<UIButton> buyButton{this, "BuyButton", click<&Row::OnBuy>},
             openHeroInfoButton{this, "OpenHeroInfoBtn", click<&Row::OnBuy>};
-        This& panel_;
     };
 
     // Only one of these dialogs is visible.

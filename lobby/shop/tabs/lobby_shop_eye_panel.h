@@ -9,13 +9,13 @@ namespace GameUI {
 class LobbyShopEyePanel final : public UIPanelBusinessBase {
     using This = LobbyShopEyePanel;
 
-    class LobbyShopEyePanelItemBusiness final : public UIListItemBusiness {
+    class LobbyShopEyePanelItemBusiness final : public PanelRow<This> {
     public:
-        explicit LobbyShopEyePanelItemBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
 
     private:
-        const ShopItem& Shown() const { return *Entry(panel_.items_); }
+        const ShopItem& Shown() const { return *Entry(panel.items_); }
         void ShowPrices(const ShopItem& item);
         void OnBuy();
         void OnGive();
@@ -37,7 +37,6 @@ class LobbyShopEyePanel final : public UIPanelBusinessBase {
         Ctl<UIButton> buyOnlyButton{this, "BuyBtn", click<&LobbyShopEyePanelItemBusiness::OnBuy>},
             buyButton{this, "BtnBuy", click<&LobbyShopEyePanelItemBusiness::OnBuy>},
             giveButton{this, "BtnGive", click<&LobbyShopEyePanelItemBusiness::OnGive>};
-        This& panel_;
     };
 
     Ctl<UIList> tabList{this, "TabContent", rows<LobbyShopEyePanelItemBusiness>};

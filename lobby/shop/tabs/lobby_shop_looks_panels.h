@@ -38,13 +38,13 @@ public:
     LobbyShopPanelHero();
 
 private:
-    class LobbyShopPanelHeroItemBusiness final : public UIListItemBusiness {
+    class LobbyShopPanelHeroItemBusiness final : public PanelRow<LobbyShopPanelHero> {
     public:
-        explicit LobbyShopPanelHeroItemBusiness(LobbyShopPanelHero& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
 
     private:
-        const Look& Shown() const { return *Entry(panel_.looks_); }
+        const Look& Shown() const { return *Entry(panel.looks_); }
         void ShowPrices(const ShopItem& item, bool fill);
         void OnBuy();
         void OnInfo() { Shown().OpenInfo(); }
@@ -63,7 +63,6 @@ private:
         CtlRow<UIText> normalTexts{this, "NormalText{0}", 2, 1}, texts_{this, "Text{0}", 2, 1};
         CtlRow<UIImage> normalImages{this, "NormalImage{0}", 2, 1}, images_{this, "Image{0}", 2, 1};
         Ctl<UIText> originPriceText2{this, "OriginPriceText2"};
-        LobbyShopPanelHero& panel_;
     };
 
     Ctl<UIList> contentList{this, "Content", rows<LobbyShopPanelHeroItemBusiness>};
@@ -79,13 +78,13 @@ public:
     LobbyShopPanelSkin();
 
 private:
-    class LobbyShopPanelSkinItemBusiness final : public UIListItemBusiness {
+    class LobbyShopPanelSkinItemBusiness final : public PanelRow<LobbyShopPanelSkin> {
     public:
-        explicit LobbyShopPanelSkinItemBusiness(LobbyShopPanelSkin& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
 
     private:
-        const Look& Shown() const { return *Entry(panel_.looks_); }
+        const Look& Shown() const { return *Entry(panel.looks_); }
         void ShowPrice(const ShopItem& item);
         void OnBuy();
         void OnInfo() { Shown().OpenInfo(); }
@@ -101,7 +100,6 @@ private:
         Ctl<UIComponent> priceComponent{this, "PriceComponent"}, buyTitle{this, "BuyTitle"};
         Ctl<UIComponent> price4{this, "Price4"}, price1{this, "Price1"};   // reduced; normal
         Ctl<UIText> text4{this, "Text4"}, orgPriceText4{this, "OrgPriceText4"}, text1{this, "Text1"};
-        LobbyShopPanelSkin& panel_;
     };
 
     Ctl<UIList> contentList{this, "Content", rows<LobbyShopPanelSkinItemBusiness>};

@@ -121,7 +121,7 @@ void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnClick() {
     if (linkId)
         UIHelper::UISkip(*linkId);
     else
-        panel_.OpenURL(shown->Uri);
+        panel.OpenURL(shown->Uri);
 }
 
 // ---- Common to all rows

@@ -15,16 +15,15 @@ namespace GameUI {
 class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
     using This = LobbyShopPanelRecommend;
 
-    class LobbyAdvertisePageItemBusiness final : public UIListItemBusiness {
+    class LobbyAdvertisePageItemBusiness final : public PanelRow<This> {
     public:
-        explicit LobbyAdvertisePageItemBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnClick() override;
 
     private:
         const AdvertiseItemData* Shown() const;
         Ctl<UIImage> contentImage{this, "ContentImg"};
-        This& panel_;
     };
 
     // The marks and prices that the rows of both lists have in common.

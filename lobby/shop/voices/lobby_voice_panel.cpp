@@ -91,22 +91,22 @@ void LobbyVoicePanel::OnClickUseButton() {
 // ---- Rows
 
 void LobbyVoicePanel::VoiceListItemBusiness::OnRefresh() {
-    const VoiceData* const pack = panel_.PackAt(Index());
+    const VoiceData* const pack = panel.PackAt(Index());
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
     if (!data) return;
     voiceNameText->SetText(data->Name());
     cardImage->SetSpriteAsync(data->bigPath);
     const bool isAvailable = pack->isUsing || pack->isOwn;
-    const std::string state = LocalText(pack->isUsing         ? "KillVoice.Using"
-                                        : pack->isOwn         ? "KillVoice.Own"
-                                        : panel_.isVoiceShop_ ? "Shop.Buy"
-                                                              : "Shop.NotHas");
+    const std::string state = LocalText(pack->isUsing        ? "KillVoice.Using"
+                                        : pack->isOwn        ? "KillVoice.Own"
+                                        : panel.isVoiceShop_ ? "Shop.Buy"
+                                                             : "Shop.NotHas");
     stateText->SetText(state);
     buyTitleText->SetText(state);
     UITools::SetButtonGray(buyButton.get(), isAvailable);
     activeImage->SetActive(pack->isOwn && pack->isUsing);
     priceBg->SetActive(!activeImage->Active());
-    panelGiveAndBuyButton->SetActive(panel_.isVoiceShop_ && pack->VoiceShopItem &&
+    panelGiveAndBuyButton->SetActive(panel.isVoiceShop_ && pack->VoiceShopItem &&
                                      pack->VoiceShopItem->giveEmoney > 0);
     ShowSign(*pack);
     ShowPrice(*pack);
@@ -122,13 +122,13 @@ void LobbyVoicePanel::VoiceListItemBusiness::ShowSign(const VoiceData& pack) {
     signImage->SetActive(showsSign);
     signText->SetActive(reduced);
     if (reduced) signText->SetText(DiscountLabel("item.discount", pack.VoiceShopItem->discount));
-    if (const auto* const pictures = panel_.spriteSet->Owner().Get<UISpriteSet>(); showsSign && pictures)
+    if (const auto* const pictures = panel.spriteSet->Owner().Get<UISpriteSet>(); showsSign && pictures)
         signImage->SetUISpriteSetIndex(*pictures, int(state) / int(VoicePackageState::Experience));
 }
 
 void LobbyVoicePanel::VoiceListItemBusiness::ShowPrice(const VoiceData& pack) {
     const auto& goods = pack.VoiceShopItem;
-    const bool isForSale = panel_.isVoiceShop_ && goods && !pack.isUsing && !pack.isOwn;
+    const bool isForSale = panel.isVoiceShop_ && goods && !pack.isUsing && !pack.isOwn;
     priceArea->SetActive(isForSale);
     originalPriceView->SetActive(isForSale && goods->discount > 0);
     if (!goods) return;
@@ -138,25 +138,25 @@ void LobbyVoicePanel::VoiceListItemBusiness::ShowPrice(const VoiceData& pack) {
 
 void LobbyVoicePanel::VoiceListItemBusiness::OnSelected(bool selected) {
     selectImage->SetActive(selected);
-    if (selected) panel_.selectedIndex_ = Index();
-    panel_.ShowSelected();
+    if (selected) panel.selectedIndex_ = Index();
+    panel.ShowSelected();
 }
 
 void LobbyVoicePanel::VoiceListItemBusiness::OnClickBuyBtn() {
-    const VoiceData* const pack = panel_.PackAt(Index());
+    const VoiceData* const pack = panel.PackAt(Index());
     if (!pack) return;
-    panel_.selectedIndex_ = Index();
+    panel.selectedIndex_ = Index();
     WwiseController::Instance().LoadVoicePackageSoundBank(pack->ID);
     WwiseHelper::PostUISoundEvent(Format("voc_select_first_blood_{0}", pack->ID));   // plays one of its lines
-    if (!panel_.isVoiceShop_) return;
+    if (!panel.isVoiceShop_) return;
     if (pack->isOwn)
         Window::Hint("Msg_GotoPrepareSetVolumPackage");
     else
-        panel_.OnClickBuyButton();
+        panel.OnClickBuyButton();
 }
 
 void LobbyVoicePanel::VoiceListItemBusiness::OnGiveClick() {
-    if (const VoiceData* const pack = panel_.PackAt(Index()))
+    if (const VoiceData* const pack = panel.PackAt(Index()))
         PropGoods::Give(GoodsType::VoicePackage, pack->ID);
 }
 

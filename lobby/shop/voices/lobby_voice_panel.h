@@ -10,9 +10,9 @@ namespace GameUI {
 class LobbyVoicePanel final : public UIPanelBusinessBase {
     using This = LobbyVoicePanel;
 
-    class VoiceListItemBusiness final : public UIListItemBusiness {
+    class VoiceListItemBusiness final : public PanelRow<This> {
     public:
-        explicit VoiceListItemBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         void OnClick() override { OnClickBuyBtn(); }
@@ -33,7 +33,6 @@ class LobbyVoicePanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> panelGiveAndBuyButton{this, "BtnPanelGiveAndBuy"};
         Ctl<UIButton> buyButton{this, "BtnBuy", click<&VoiceListItemBusiness::OnClickBuyBtn>},
             giveButton{this, "BtnGive", click<&VoiceListItemBusiness::OnGiveClick>};
-        This& panel_;
     };
 
     Ctl<UIList> listContent{this, "ListContent", rows<VoiceListItemBusiness>};

@@ -227,7 +227,7 @@ void LobbyBestWizardActivePanel::Card::OnRefresh() {
 
 void LobbyBestWizardActivePanel::Card::OnSelected(bool selected) {
     selectEffect->SetActive(selected);
-    if (selected) panel_.ShowTask();
+    if (selected) panel.ShowTask();
 }
 
 float LobbyBestWizardActivePanel::Card::Tear(int effect, float seconds) {

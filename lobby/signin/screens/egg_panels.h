@@ -91,9 +91,9 @@ class LobbyEasterEggActivePanel final : public BoundActivePanel {
 class LobbyBestWizardActivePanel final : public BoundActivePanel {
     using This = LobbyBestWizardActivePanel;
 
-    class Card final : public UIListItemBusiness {
+    class Card final : public PanelRow<This> {
     public:
-        explicit Card(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
         float Tear(int effect, float seconds);
 
     private:
@@ -104,7 +104,6 @@ class LobbyBestWizardActivePanel final : public BoundActivePanel {
             messageImage{this, "MsgImg"};
         Ctl<UIText> indexLabel{this, "IndexLabel"}, titleLabel{this, "titleLabel"};
         Ctl<UIComponent> infoComponent{this, "InfoPanel"};
-        This& panel_;
     };
 
     struct LobbyRewardShowItemListItemBusiness final : BoundRewardRow {

@@ -37,7 +37,7 @@ bool IsNext(int day) {
 // ---- The week
 
 void LobbyPerWeekOnPanel::Day::OnRefresh() {
-    const auto reward = Entry(panel_.week_);
+    const auto reward = Entry(panel.week_);
     if (!reward) return;
     dayText->SetText(reward->State());
     const PropItemData* const item = ItemOf(*reward);

@@ -13,9 +13,9 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
     using This = LobbyPerWeekOnPanel;
     static constexpr int chestCount = 3, SevenDay = 7;
 
-    class Day final : public UIListItemBusiness {
+    class Day final : public PanelRow<This> {
     public:
-        explicit Day(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
@@ -23,7 +23,6 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
             selected{this, "Selected1"};
         Ctl<UIText> dayText{this, "DayText"}, nameText{this, "NameText"};
         Ctl<UITipItem> rewardTip{this, "RewardTip"};
-        This& panel_;
     };
 
     Ctl<UIList> containerList{this, "Container", rows<Day>};

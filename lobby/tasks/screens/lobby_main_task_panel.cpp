@@ -65,7 +65,7 @@ void LobbyMainTaskPanel::RefreshMainTaskView(int level) {
 // ---- The entries of a level
 
 void LobbyMainTaskPanel::GoodsListBusiness::OnRefresh() {
-    const auto& rows = MainTasks().GetItemDataByLevel(panel_.focusLv_);
+    const auto& rows = MainTasks().GetItemDataByLevel(panel.focusLv_);
     const auto row = Entry(rows);
     Item()->SetActive(bool(row));
     if (!row) return;
@@ -135,7 +135,7 @@ void LobbyMainTaskPanel::TitleListBusiness::OnButton() const { Raise(Event::CLIC
 void LobbyMainTaskPanel::TitleListBusiness::OnSelected(bool value) {
     for (const auto& mark : selected) mark->SetActive(value);
     const auto level = Entry(MainTasks().Levels());
-    if (value && level) panel_.RefreshMainTaskView(*level);
+    if (value && level) panel.RefreshMainTaskView(*level);
 }
 
 void LobbyMainTaskPanel::TitleListBusiness::OnRefresh() {

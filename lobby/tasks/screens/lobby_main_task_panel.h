@@ -10,9 +10,9 @@ namespace GameUI {
 class LobbyMainTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyMainTaskPanel;
 
-    class GoodsListBusiness final : public UIListItemBusiness {
+    class GoodsListBusiness final : public PanelRow<This> {
     public:
-        explicit GoodsListBusiness(const This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         Ctl<UIImage> iconImage{this, "IconImage"}, overImage{this, "OverImage"}, propIcon{this, "Image"};
@@ -29,14 +29,13 @@ class LobbyMainTaskPanel final : public UIPanelBusinessBase {
         void ShowItem();
         void OnClickStartBtn();
         void OnClickGetBtn();
-        const This& panel_;
         MainTaskItemData taskItemData_;
     };
 
     // Levels alternate between the two sides of the strip; a row has both places.
-    class TitleListBusiness final : public UIListItemBusiness {
+    class TitleListBusiness final : public PanelRow<This> {
     public:
-        explicit TitleListBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         static constexpr int sideCount = 2;
@@ -50,7 +49,6 @@ class LobbyMainTaskPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSelected(bool value) override;
         void OnButton() const;
-        This& panel_;
     };
 
     Ctl<UIScroll> goodsScroll{this, "GoodsView"}, titleScroll{this, "TitleView"};

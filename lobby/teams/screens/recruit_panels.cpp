@@ -111,7 +111,7 @@ void LobbyBattleTeamRecruitPanel::ShowApplyCount() {
 }
 
 void LobbyBattleTeamRecruitPanel::Row::OnRefresh() {
-    const auto team = Entry(panel_.shown_);
+    const auto team = Entry(panel.shown_);
     if (!team) return;
     bgmark->SetActive(Index() % 2 == 0);
     if (const BattleTeamMedalData* const emblem = Teams().GetMedal(team->teamMedalID)) {
@@ -143,12 +143,12 @@ void LobbyBattleTeamRecruitPanel::Row::ShowRequirements(const RecruitData& team)
 
 void LobbyBattleTeamRecruitPanel::Row::OnSelected(bool selected) {
     checkmark->SetActive(selected);
-    if (selected) panel_.OnSelectRecruitItem(Index());
+    if (selected) panel.OnSelectRecruitItem(Index());
 }
 
 void LobbyBattleTeamRecruitPanel::Row::OnMail() {
-    panel_.list->SelectAtIndex(Index());
-    panel_.OpenLetter(BattleTeamRecommendMailPanelEnum::Read);
+    panel.list->SelectAtIndex(Index());
+    panel.OpenLetter(BattleTeamRecommendMailPanelEnum::Read);
 }
 
 void LobbyBattleTeamRecruitPanel::OnSelectRecruitItem(int index) {

@@ -16,9 +16,9 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     enum class SortClass : int { People, Ladder, Pos };
     enum class SortTypeEnum : int { ASC, DESC };
 
-    class Row final : public UIListItemBusiness {
+    class Row final : public PanelRow<This> {
     public:
-        explicit Row(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
@@ -31,7 +31,6 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
         Ctl<UIText> nameText{this, "LNameText"}, peopleText{this, "TxtPeople"},
             ladderText{this, "ladderText"}, posText{this, "posText"};
         Ctl<UIButton> mailButton{this, "MailBtn", click<&Row::OnMail>};
-        This& panel_;
     };
 
     Ctl<UIList> list{this, "ListScrollViewContent", rows<Row>};
@@ -78,16 +77,16 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
 class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamApplyMgrPanel;
 
-    class ContentUIListItemBusiness final : public UIListItemBusiness {
+    class ContentUIListItemBusiness final : public PanelRow<This> {
     public:
-        explicit ContentUIListItemBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
-        void OnSelfMail() { panel_.ReadLetter(*this, true); }
-        void OnOtherMail() { panel_.ReadLetter(*this, false); }
-        void OnAgree() { panel_.Decide(*this, true); }
-        void OnDisagree() { panel_.Decide(*this, false); }
+        void OnSelfMail() { panel.ReadLetter(*this, true); }
+        void OnOtherMail() { panel.ReadLetter(*this, false); }
+        void OnAgree() { panel.Decide(*this, true); }
+        void OnDisagree() { panel.Decide(*this, false); }
         Ctl<UIImage> bg1{this, "bg1"}, bg2{this, "bg2"}, head{this, "head"}, headBox{this, "headBox"},
             rankImage{this, "rankImg"}, stateImage{this, "StateImage"};
         Ctl<UINameBar> nameBar{this, "namebar"};
@@ -97,7 +96,6 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
             otherMailButton{this, "otherMail", click<&ContentUIListItemBusiness::OnOtherMail>},
             agreeButton{this, "AgreeBtn", click<&ContentUIListItemBusiness::OnAgree>},
             disagreeButton{this, "DeAgreeBtn", click<&ContentUIListItemBusiness::OnDisagree>};
-        This& panel_;
     };
 
     Ctl<UIList> contentList{this, "Content", rows<ContentUIListItemBusiness>};

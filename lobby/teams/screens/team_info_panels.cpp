@@ -33,14 +33,14 @@ void LobbyBattleTeamInfoForMemberPanel::ShowTeam(const BattleTeamBaseInfo& team)
 }
 
 void LobbyBattleTeamInfoForMemberPanel::Row::OnRefresh() {
-    const auto shown = Entry(panel_.members_);
+    const auto shown = Entry(panel.members_);
     const bool invites = !shown;
     yellowBg->SetActive(Index() == 0 && !invites);
     blueBg->SetActive(Index() != 0 || invites);
     member->SetActive(!invites);
     addFriendButton->SetActive(invites);
     addFriendDescText->SetActive(invites);
-    if (invites) return addFriendDescText->SetText(panel_.InvitationText());
+    if (invites) return addFriendDescText->SetText(panel.InvitationText());
     PlayerRow::ShowHead(*headImage, *headBox, *shown);
     nameBar->SetPlayer(*shown);
     rankLevelText->SetText(shown->rankLevel
@@ -49,14 +49,14 @@ void LobbyBattleTeamInfoForMemberPanel::Row::OnRefresh() {
     captainTag->SetActive(shown->memberStatus == TeamMemberStatus::Captain);
     viceCaptainTag->SetActive(shown->memberStatus == TeamMemberStatus::ViceCaptain);
     ShowPositions(*shown);
-    goodAtHeroRoot->SetActive(!panel_.showsResults_);
-    battleDataStatistics->SetActive(panel_.showsResults_);
-    if (panel_.showsResults_)
+    goodAtHeroRoot->SetActive(!panel.showsResults_);
+    battleDataStatistics->SetActive(panel.showsResults_);
+    if (panel.showsResults_)
         ShowResults(shown->resultMsg);
     else
         ShowHeroes(shown->goodAtHeroMsg);
 
-    const bool isOffline = panel_.MarksOfflineMembers() && !shown->isInLine();
+    const bool isOffline = panel.MarksOfflineMembers() && !shown->isInLine();
     UITools::SetRootGray(*member, isOffline, true);
     for (UIText* const text :
          {rankLevelText.get(), posShowText.get(), competitionText.get(), windRateText.get()})
@@ -97,7 +97,7 @@ void LobbyBattleTeamInfoForMemberPanel::Row::ShowResults(const GoodAtHeroMsg& re
 }
 
 void LobbyBattleTeamInfoForMemberPanel::Row::OnClick() {
-    if (const auto shown = Entry(panel_.members_)) panel_.OnMember(*shown, *this);
+    if (const auto shown = Entry(panel.members_)) panel.OnMember(*shown, *this);
 }
 
 // ---- Another team

@@ -176,7 +176,7 @@ void LobbyBattleTeamMemberPosMgrPanel::OnShow() {
 }
 
 void LobbyBattleTeamMemberPosMgrPanel::MemberPosMgrItemBusiness::OnRefresh() {
-    const auto id = Entry(panel_.members_);
+    const auto id = Entry(panel.members_);
     const TeamMemberMsg* const member = id ? BattleTeamMemberMgr::Instance().GetTeamMember(*id) : nullptr;
     if (!member) return;   // the member has just left
     bg1->SetActive(Index() % 2 == 1);
@@ -258,7 +258,7 @@ void LobbyBattleTeamInviteFriendPanel::OnHide() {
 }
 
 void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
-    const auto summoner = Entry(panel_.friends_);
+    const auto summoner = Entry(panel.friends_);
     if (!summoner) return;
     const SummonerInfo& info = *summoner->SummonerInfo;
     const PlayerLook look = info.Look();
@@ -267,13 +267,13 @@ void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
     rankLevelText->SetText(info.MaxLadderLevel
                                ? UserRankNameIconDataMgr::Instance().GetRankNameForDesc(info.MaxLadderLevel)
                                : LocalText("Room.NotRank"));
-    const auto state = panel_.states_.find(info.Uid);
+    const auto state = panel.states_.find(info.Uid);
     const bool mayJoin =
                    CrossServerDataMgr::Instance().IsServerVersionEqual(info.Uid) &&
                    info.Level >= BattleTeamDataMgr::LevelLimit() &&
-                   (state == panel_.states_.end() ||
+                   (state == panel.states_.end() ||
                     (state->second.heroes >= BattleTeamDataMgr::HeroNumLimit() && !state->second.isInTeam)),
-               isSelected = std::ranges::count(panel_.selectedUids_, info.Uid) > 0;
+               isSelected = std::ranges::count(panel.selectedUids_, info.Uid) > 0;
     toggle->SetActive(isSelected);
     UITools::SetGray(*headImage, !mayJoin);
     UITools::SetGray(*iconBg, !mayJoin);
@@ -283,18 +283,18 @@ void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
 }
 
 void LobbyBattleTeamInviteFriendPanel::FriendCell::OnChoose() {
-    const auto summoner = Entry(panel_.friends_);
+    const auto summoner = Entry(panel.friends_);
     if (!summoner) return;
     const SummonerInfo& info = *summoner->SummonerInfo;
-    const auto state = panel_.states_.find(info.Uid);
-    if (state != panel_.states_.end() && state->second.isInTeam)
+    const auto state = panel.states_.find(info.Uid);
+    if (state != panel.states_.end() && state->second.isInTeam)
         return Window::Hint("BattleTeam_InviteFriendHaveTeam");
     if (info.Level < BattleTeamDataMgr::LevelLimit() ||
-        (state != panel_.states_.end() && state->second.heroes < BattleTeamDataMgr::HeroNumLimit()))
+        (state != panel.states_.end() && state->second.heroes < BattleTeamDataMgr::HeroNumLimit()))
         return Window::Hint("BattleTeam_InviteFriendTeamNotOpen");
-    if (!std::erase(panel_.selectedUids_, info.Uid)) panel_.selectedUids_.push_back(info.Uid);
-    UITools::SetButtonGray(panel_.suggestButton.get(), panel_.selectedUids_.empty());
-    panel_.suggestButton->SetInteractable(true);
+    if (!std::erase(panel.selectedUids_, info.Uid)) panel.selectedUids_.push_back(info.Uid);
+    UITools::SetButtonGray(panel.suggestButton.get(), panel.selectedUids_.empty());
+    panel.suggestButton->SetInteractable(true);
     OnRefresh();
 }
 
@@ -303,8 +303,8 @@ void LobbyBattleTeamInviteFriendPanel::Suggestion::OnRefresh() {
 }
 
 void LobbyBattleTeamInviteFriendPanel::Suggestion::OnSend() {
-    panel_.messageInput->SetText(speedText->text());
-    panel_.CloseSuggestions();
+    panel.messageInput->SetText(speedText->text());
+    panel.CloseSuggestions();
 }
 
 void LobbyBattleTeamInviteFriendPanel::OnSuggestBtnClick() {

@@ -49,9 +49,9 @@ class LobbyBattleTeamOtherPanel final : public LobbyBattleTeamMemberPanel {   //
 // The members of a team, with their best heroes or their results for the team.
 class LobbyBattleTeamInfoForMemberPanel : public UIPanelBusinessBase {
 protected:
-    class Row : public UIListItemBusiness {
+    class Row : public PanelRow<LobbyBattleTeamInfoForMemberPanel> {
     public:
-        explicit Row(LobbyBattleTeamInfoForMemberPanel& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     protected:
         void OnRefresh() override;
@@ -64,7 +64,7 @@ protected:
         Ctl<UIImage> yellowBg{this, "YellowBg"}, blueBg{this, "BlueBg"}, headImage{this, "HeadImg"},
             headBox{this, "HeadBox"};
         Ctl<UIButton> addFriendButton{this, "AddFriendBtn", click<&Row::OnAddFriend>};
-        void OnAddFriend() { panel_.AddFriend(); }
+        void OnAddFriend() { panel.AddFriend(); }
         Ctl<UINameBar> nameBar{this, "NameBar"};
         Ctl<UIText> rankLevelText{this, "RankLevel"}, posShowText{this, "PosMgrText"},
             competitionText{this, "CompetitionText"}, windRateText{this, "WindRateText"},
@@ -88,7 +88,6 @@ protected:
             {this, "TeamMemberGootHeroItemTwo", "HeroHeadImgTwo", "BattleCountNumTextTwo", "WinRateTextTwo"},
             {this, "TeamMemberGootHeroItemThree", "HeroHeadImgThree", "BattleCountNumTextThree",
              "HeroWinRateTextThree"}};
-        LobbyBattleTeamInfoForMemberPanel& panel_;
     };
 
     void OnShow() override;
@@ -180,12 +179,11 @@ class LobbyBattleTeamJoinPanel final : public UIPanelBusinessBase {
 class LobbyBattleTeamCreatePanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamCreatePanel;
 
-    struct Medal final : UIListItemBusiness {
-        explicit Medal(This& panel) : panel(panel) {}
+    struct Medal final : PanelRow<This> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIImage> selectBar{this, "selectBar"}, icon{this, "Icon"};
-        This& panel;
     };
 
     Ctl<UIList> contentList{this, "content", rows<Medal>};
@@ -213,20 +211,19 @@ class LobbyBattleTeamEditorDeclarationPanel final : public UIPanelBusinessBase {
 class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamMemberPosMgrPanel;
 
-    class MemberPosMgrItemBusiness final : public UIListItemBusiness {
+    class MemberPosMgrItemBusiness final : public PanelRow<This> {
     public:
-        explicit MemberPosMgrItemBusiness(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
-        void OnMain() { panel_.ShowChooser(Index(), true, *mainPosButton); }
-        void OnSecond() { panel_.ShowChooser(Index(), false, *secPosButton); }
+        void OnMain() { panel.ShowChooser(Index(), true, *mainPosButton); }
+        void OnSecond() { panel.ShowChooser(Index(), false, *secPosButton); }
         Ctl<UIImage> bg1{this, "bg1"}, bg2{this, "bg2"}, icon{this, "IconImage"}, box{this, "BoxImage"};
         Ctl<UINameBar> nameBar{this, "NameText"};
         Ctl<UIText> mainPosTitleText{this, "MainPosTitle"}, secondPosTitleText{this, "SecondPosTitle"};
         Ctl<UIButton> mainPosButton{this, "mainPosBtn", click<&MemberPosMgrItemBusiness::OnMain>},
             secPosButton{this, "secPosBtn", click<&MemberPosMgrItemBusiness::OnSecond>};
-        This& panel_;
     };
 
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>},
@@ -253,9 +250,9 @@ class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
 class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamInviteFriendPanel;
 
-    class FriendCell final : public UIListItemBusiness {
+    class FriendCell final : public PanelRow<This> {
     public:
-        explicit FriendCell(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
@@ -264,19 +261,17 @@ class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
         Ctl<UINameBar> nameBar{this, "NameText"};
         Ctl<UIText> rankLevelText{this, "RankLevelText"};
         Ctl<UIButton> heroHeadButton{this, "heroHeadBtn", click<&FriendCell::OnChoose>};
-        This& panel_;
     };
 
-    class Suggestion final : public UIListItemBusiness {
+    class Suggestion final : public PanelRow<This> {
     public:
-        explicit Suggestion(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
         void OnSend();
         Ctl<UIText> speedText{this, "SpeedText"};
         Ctl<UIButton> sendButton{this, "SendBtn", click<&Suggestion::OnSend>};
-        This& panel_;
     };
 
     Ctl<UIText> titleText{this, "TitleText"};

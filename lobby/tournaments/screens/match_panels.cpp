@@ -30,13 +30,13 @@ void LobbyCustomMatchCpSelectPanel::OnClose() {
 }
 
 void LobbyCustomMatchCpSelectPanel::Step::OnRefresh() {
-    stepText->SetText(StageName(std::next(panel_.competition_.begin(), Index())->first));
+    stepText->SetText(StageName(std::next(panel.competition_.begin(), Index())->first));
     selected->SetActive(Item()->Context()->SelectedIndex() == Index());
 }
 
 void LobbyCustomMatchCpSelectPanel::Step::OnSelected(bool isSelected) {
     selected->SetActive(isSelected);
-    if (isSelected) panel_.ShowStep(Index());
+    if (isSelected) panel.ShowStep(Index());
 }
 
 void LobbyCustomMatchCpSelectPanel::ShowStep(int index) {
@@ -50,7 +50,7 @@ void LobbyCustomMatchCpSelectPanel::ShowStep(int index) {
 }
 
 void LobbyCustomMatchCpSelectPanel::Pair::OnRefresh() {
-    const auto& [id, flag, teams] = *Entry(panel_.pairs_);
+    const auto& [id, flag, teams] = *Entry(panel.pairs_);
     const bool complete = teams.size() >= 2;
     if (!complete) GameLogging::Error("A tournament match has only {0} of its teams", teams.size());
     const auto show = [&](UIImage& medal, UIText& name, std::size_t team) {

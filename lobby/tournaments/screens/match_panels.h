@@ -16,30 +16,28 @@ class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
     using This = LobbyCustomMatchCpSelectPanel;
     using Matches = BattleTeamMatchSessionMgr;
 
-    class Step final : public UIListItemBusiness {
+    class Step final : public PanelRow<This> {
     public:
-        explicit Step(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIText> stepText{this, "StepText"};
         Ctl<UIImage> selected{this, "Selected"};
-        This& panel_;
     };
 
-    class Pair final : public UIListItemBusiness {
+    class Pair final : public PanelRow<This> {
     public:
-        explicit Pair(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         void OnRefresh() override;
-        void OnCreate() { panel_.CreateRoom(*Entry(panel_.pairs_)); }
+        void OnCreate() { panel.CreateRoom(*Entry(panel.pairs_)); }
         Ctl<UIImage> firstTeamMedal{this, "firstTeamMedal"}, secondTeamMedal{this, "SecondTeamMedal"};
         Ctl<UIText> firstNameLabel{this, "FirstNameLabel"}, secondNameLabel{this, "SecondNameLabel"},
             overText{this, "OverLabel"};
         Ctl<UIButton> createButton{this, "CreateBtn", click<&Pair::OnCreate>};
-        This& panel_;
     };
 
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::OnClose>};

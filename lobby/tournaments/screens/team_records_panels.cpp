@@ -92,7 +92,7 @@ void LobbyBattleTeamSeasonPanel::Card::OnRefresh() {
     tournament_ = *shown;
     const std::int64_t now = Clocks::Lobby().NowSeconds();
     const bool isUpcoming = tournament_.OpenDateTime > now,
-               hot = !isUpcoming && tournament_.CloseDateTime > now, open = panel_.open_ == Index();
+               hot = !isUpcoming && tournament_.CloseDateTime > now, open = panel.open_ == Index();
     hotBg->SetActive(hot);
     normalBg->SetActive(!hot);
     for (const auto* const box : {&checkBox, &hotStateCheckBox}) {
@@ -118,10 +118,10 @@ void LobbyBattleTeamSeasonPanel::Card::OnRefresh() {
         DatesText(DateText(tournament_.OpenDateTime, "BattleTeam_Tournament_OpenDateTimeFormat"),
                   DateText(tournament_.CloseDateTime, "BattleTeam_Tournament_CloseDateTimeFormat")));
     ShowBattles(open);
-    if (Index() + 1 == int(all.size()) && Records().CanContinueQuery) panel_.QueryTournamentData();
+    if (Index() + 1 == int(all.size()) && Records().CanContinueQuery) panel.QueryTournamentData();
 }
 
-void LobbyBattleTeamSeasonPanel::Card::OnCheck(UICheckBox&, bool on) { panel_.Open(on ? Index() : -1); }
+void LobbyBattleTeamSeasonPanel::Card::OnCheck(UICheckBox&, bool on) { panel.Open(on ? Index() : -1); }
 
 void LobbyBattleTeamSeasonPanel::Card::ShowBattles(bool open) {
     tournament_.SortSession();
@@ -135,7 +135,7 @@ void LobbyBattleTeamSeasonPanel::Card::ShowBattles(bool open) {
 void LobbyBattleTeamSeasonPanel::Card::Battle::OnRefresh() {
     const auto battle = Entry(card_.tournament_.Sessions);
     if (!battle) return;
-    const std::string team = card_.panel_.TeamId();
+    const std::string team = card_.panel.TeamId();
     const auto* const name =
         Teams().GetSessionRecordData(card_.tournament_.TournamentID, battle->SessionType);
     battleNameText->SetText(name ? name->Name() : "");
@@ -157,7 +157,7 @@ void LobbyBattleTeamSeasonPanel::Card::Battle::OnClick() {
     const auto battle = Entry(card_.tournament_.Sessions);
     if (!battle) return;
     if (battle->BattleId.empty()) return Window::Hint("Cup.NoBattle");
-    const auto* const team = battle->GetSessionInfoByTeamID(card_.panel_.TeamId());
+    const auto* const team = battle->GetSessionInfoByTeamID(card_.panel.TeamId());
     Requests::QueryBattleRecord(battle->BattleId, team ? team->Camp : -1);
 }
 

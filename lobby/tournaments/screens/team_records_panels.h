@@ -15,9 +15,9 @@ protected:
     virtual const char* DetailsPanel() const { return "LobbyDetailsPanel"; }
 
 private:
-    class Card final : public UIListItemBusiness {
+    class Card final : public PanelRow<This> {
     public:
-        explicit Card(This& panel) : panel_(panel) {}
+        using PanelRow::PanelRow;
 
     private:
         class Battle final : public UIListItemBusiness {
@@ -56,7 +56,6 @@ private:
         Ctl<UIImage> normalBg{this, "NormalBg"}, hotBg{this, "HotBg"}, rankIcon{this, "RankIcon"};
         Ctl<UIText> stateText{this, "stateText"}, dateText{this, "dateText"}, nameText{this, "NameText"};
         Ctl<UIList> listContent{this, "listContent", rows<Battle>};
-        This& panel_;
         BattleTeamTournament tournament_;
     };
 

@@ -72,11 +72,10 @@ class LobbyMatchRoomPanel final : public LobbyRoomBasePanel {
 class LobbyConfirmMatchPanel final : public UIPanelBusinessBase {
     using This = LobbyConfirmMatchPanel;
 
-    struct ConfirmListUIListItemBusiness final : UIListItemBusiness {
-        explicit ConfirmListUIListItemBusiness(LobbyConfirmMatchPanel& panel) : panel(panel) {}
+    struct ConfirmListUIListItemBusiness final : PanelRow<LobbyConfirmMatchPanel> {
+        using PanelRow::PanelRow;
         void OnRefresh() override;
         Ctl<UIImage> activeImage{this, "ActiveImg"}, grayImage{this, "GrayImg"};
-        LobbyConfirmMatchPanel& panel;
     };
 
     Ctl<UIButton> confirmButton{this, "ConfirmBtn", click<&This::OnConfirmBtnClick>};
