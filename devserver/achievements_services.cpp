@@ -84,7 +84,7 @@ template <class Record> void Describe(World& world, Role role, const Step& step,
 
 template <class List> void DescribeAll(World& world, Role role, List& list) {
     for (const Step& step : *steps)
-        if (step.level == 1) Describe(world, role, step, AddTo(list));
+        if (step.level == 1) Describe(world, role, step, list.emplace_back());
 }
 
 template <class Record> void DescribeScore(World& world, Role role, int type, Record& record) {
@@ -99,7 +99,7 @@ Code QueryAll(World& world, Connection& client, const TaskQueryAllAchievmentsReq
               TaskQueryAllAchievmentsResponse& answer) {
     DescribeAll(world, *client.role, answer.Achievements);
     for (int type = 1; type <= types; ++type)
-        DescribeScore(world, *client.role, type, AddTo(answer.AchievementScores));
+        DescribeScore(world, *client.role, type, answer.AchievementScores.emplace_back());
     return Done;
 }
 
@@ -114,11 +114,9 @@ bool TakeReward(World& world, Role role, int id, int level) {
         return false;
     Give(world, role, {GoodsKind::Pebbles, 0, step->pebbles});
     PushAchievementUpsert push;
-    push.Clear();
-    Describe(world, role, *step, AddTo(push.Achievements));
+    Describe(world, role, *step, push.Achievements.emplace_back());
     Push(world, role, push);
     PushAchievementScoreUpsert score;
-    score.Clear();
     DescribeScore(world, role, step->type, score);
     Push(world, role, score);
     return true;
@@ -178,7 +176,7 @@ const Table<MedalTask> medalTasks([] {
 
 template <class List> void DescribeTasks(World& world, Role role, List& list) {
     for (const MedalTask& task : *medalTasks) {
-        auto& entry = AddTo(list);
+        auto& entry = list.emplace_back();
         entry.Id = task.id;
         entry.Num = std::min(Progress(world, role, task), task.target);
         if constexpr (requires { entry.HasNum; }) entry.HasNum = true;
@@ -195,7 +193,6 @@ Code ChangeMedals(World& world, Connection& client, const ChangeMedalRequest& re
     for (int place = 1; const int id : request.Medal)
         world.database.Do("UPDATE medals SET place = ? WHERE role = ? AND medal = ?", place++, role, id);
     PushRoleUpdate push;
-    push.Clear();
     push.HasMedal = true;
     push.Medal = request.Medal;
     Push(world, role, push);
@@ -213,11 +210,9 @@ void TellAchievements(World& world, Role role) {
     const Connection* const client = world.Find(role);
     if (!client) return;   // the client requests them when it connects
     PushAchievementUpsert push;
-    push.Clear();
     DescribeAll(world, role, push.Achievements);
     PushNews(world, role, push);
     PushMedalTaskUpsert tasks;
-    tasks.Clear();
     DescribeTasks(world, role, tasks.MedalTasks);
     PushNews(world, role, tasks);
     if (client->hasRequestedMedals) GiveMedals(world, role);
@@ -247,7 +242,7 @@ std::vector<int> ShownMedals(World& world, Role role) {
 void DescribeMedals(World& world, Role role, QueryNameplateDetailResponse& answer) {
     for (Rows row = world.database.Query("SELECT medal, time FROM medals WHERE role = ?", role);
          row.Next();) {
-        auto& medal = AddTo(answer.Medals);
+        auto& medal = answer.Medals.emplace_back();
         row.Into(medal.Id, medal.Time);
     }
     DescribeTasks(world, role, answer.MedalTasks);

@@ -26,12 +26,12 @@ int TimesTaken(World& world, Role role, int activity, int entry, int day = 0);
 void RecordTaken(World& world, Role role, int activity, int entry, int day, int times);
 
 template <class List> void DescribeAll(const Gifts& gifts, List& list) {
-    for (const Goods& gift : gifts) Describe(gift, AddTo(list));
+    for (const Goods& gift : gifts) Describe(gift, list.emplace_back());
 }
 
 // Gives the gifts, and lists what the player got: a substitute for anything they already have.
 template <class List> void GiveAll(World& world, Role role, const Gifts& gifts, List& list) {
-    for (const Goods& gift : gifts) Describe(Give(world, role, gift), AddTo(list));
+    for (const Goods& gift : gifts) Describe(Give(world, role, gift), list.emplace_back());
 }
 
 // Gives the gifts once. Returns false if the player already has them.

@@ -92,7 +92,7 @@ using enum RewardFlagType;
 template <class Detail> void DescribeHunt(World& world, Role role, Detail& list) {
     const int count = Number(world.database.Query(kills, role, ThisMonth()));
     for (int i = 0; const Hunt& hunt : *hunts) {
-        auto& step = AddTo(list);
+        auto& step = list.emplace_back();
         step.Num = std::min(count, hunt.kills);
         step.Flag = TimesTaken(world, role, Battles, i++, ThisMonth()) ? Rewarded
                     : count >= hunt.kills                              ? CanReward
@@ -114,7 +114,7 @@ Code TakeHunt(World& world, Connection& client, const RewardLimitedCombatRequest
 template <class Flags> void DescribePaid(World& world, Role role, Flags& flags) {
     const int paid = Number(world.database.Query(payments, role));
     for (const Step& step : paying) {
-        auto& flag = AddTo(flags);
+        auto& flag = flags.emplace_back();
         flag.Pay = step.target;
         flag.Flag = TimesTaken(world, role, Paying, step.target / diamondsPerYuan) ? PayFlagType::Rewarded
                     : paid >= step.target                                          ? PayFlagType::CanReward
@@ -168,7 +168,6 @@ Code ShareTrade(World& world, Connection& client, const LanternShareExchangeItem
     answer.Num = 1;
     answer.HasItemId = answer.HasNum = true;
     PushLanternShareExchangeUpdate push;
-    push.Clear();
     push.ItemId = GiftBox;
     push.Num = TimesTaken(world, role, Share + Trading, GiftBox);
     Push(world, role, push);
@@ -184,7 +183,6 @@ Code TakeThanks(World& world, Connection& client, const GetCompensationRewardReq
     if (request.ActId != Thanks || !GiveOnce(world, *client.role, Thanks, 0, 0, *thanks, answer))
         return NotOpen;
     PushCompensationUpdate push;
-    push.Clear();
     push.ActId = Thanks;
     push.Flag = 1;
     Push(world, *client.role, push);
@@ -218,19 +216,19 @@ void DescribeBattles(World& world, Role role, QueryAllActivityResponse& answer) 
     auto& hunt = OpenThisMonth(answer.HasLimitedCombat, answer.LimitedCombat);
     hunt.ActId = Battles;
     for (const Hunt& step : *hunts) {
-        auto& reward = AddTo(hunt.Rewards);
+        auto& reward = hunt.Rewards.emplace_back();
         reward.KillNum = step.kills;
         reward.Name = "Told.Hunt";
-        Describe(step.goods, AddTo(reward.Reward));
+        Describe(step.goods, reward.Reward.emplace_back());
     }
     DescribeHunt(world, role, hunt.Detail);
 
     auto& payReward = Open(answer.HasPayReward, answer.PayReward);
     payReward.TotalPay = Number(world.database.Query(payments, role));
     for (const Step& step : paying) {
-        auto& reward = AddTo(payReward.Rewards);
+        auto& reward = payReward.Rewards.emplace_back();
         reward.Pay = step.target;
-        Describe(step.goods, AddTo(reward.Reward));
+        Describe(step.goods, reward.Reward.emplace_back());
     }
     DescribePaid(world, role, payReward.RewardFlags);
 }
@@ -262,17 +260,17 @@ Code QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
 
     auto& income = Open(answer.HasLimitedIncome, answer.LimitedIncome);
     income.Week.assign(std::begin(goldenDays), std::end(goldenDays));
-    auto& evening = AddTo(income.DayPart);
+    auto& evening = income.DayPart.emplace_back();
     evening.Begin = goldenFromHour * 10000;
     evening.End = goldenToHour * 10000;
 
     auto& compensation = Open(answer.HasCompensation, answer.Compensation);
-    auto& entry = AddTo(compensation.Activity);
+    auto& entry = compensation.Activity.emplace_back();
     entry.ActId = Thanks;
     entry.StartTime = YearBegin();
     entry.EndTime = YearEnd();
     DescribeAll(*thanks, entry.Reward);
-    auto& flag = AddTo(compensation.Flags);
+    auto& flag = compensation.Flags.emplace_back();
     flag.ActId = Thanks;
     flag.Flag = TimesTaken(world, role, Thanks, 0);
     return Done;
@@ -287,7 +285,7 @@ Code QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
     answer.ActInfo.EndTime = DateNumber(LobbyNow() + std::chrono::days(Weekday() != sunday));
     answer.ActInfo.Heros = AllHeroes();
     answer.ActInfo.GameType = {int(RoomType::Match5V5)};
-    auto& evening = AddTo(answer.ActInfo.Times);
+    auto& evening = answer.ActInfo.Times.emplace_back();
     evening.Start = freeHeroesFromHour * 10000;
     evening.End = freeHeroesToHour * 10000;
     return Done;
@@ -304,18 +302,15 @@ std::span<const Service> ActivitiesServices() { return services; }
 // Also sent when a new day begins.
 void TellEvents(World& world, Role role) {
     PushLimitedCombatUpdate hunt;
-    hunt.Clear();
     DescribeHunt(world, role, hunt.Detail);
     PushNews(world, role, hunt);
     TellExchanges(world, role);
     PushPayRewardUpdate payUpdate;
-    payUpdate.Clear();
     payUpdate.TotalPay = Number(world.database.Query(payments, role));
     DescribePaid(world, role, payUpdate.RewardFlags);
     PushNews(world, role, payUpdate);
     TellDailyGifts(world, role);
     PushLanternShareUpdate shareUpdate;
-    shareUpdate.Clear();
     shareUpdate.Flag = Shared(world, role);
     PushNews(world, role, shareUpdate);
 }

@@ -114,7 +114,7 @@ Code QueryStatistics(World& world, Connection& client, const Request& request, A
                    "heroSkins.role = ?1 AND heroSkins.hero = chosen.hero) FROM chosen "
                    "GROUP BY hero ORDER BY 2 DESC");
          hero.Next();) {
-        auto& best = AddTo(statistics.FirstThreeInfo);
+        auto& best = statistics.FirstThreeInfo.emplace_back();
         hero.Into(best.HeroId, best.TotalTimes, best.WinTimes, best.Mastery, best.SkinId);
         if (!best.SkinId) best.SkinId = DefaultSkin(best.HeroId);
     }
@@ -174,7 +174,7 @@ Code QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperio
         if (role == *client.role) answer.EditEquipTimes = int(lists.Number(2));
         const auto player = FindPlayer(world.database, role);
         if (!player) continue;
-        auto& entry = AddTo(answer.Res);
+        auto& entry = answer.Res.emplace_back();
         Describe(*player, entry);
         entry.Equips = ParseNumbers(lists.Text(1));
         entry.WinTimes = int(lists.Number(4));
@@ -220,7 +220,7 @@ Code RewardAdvertisement(World& world, Connection& client, const GetAdRewardRequ
                       "times = times + 1",
                       *client.role, Today());
     answer.Times = WatchedToday(world, client);
-    Describe(gold, AddTo(answer.RewardArr));
+    Describe(gold, answer.RewardArr.emplace_back());
     Give(world, *client.role, gold);
     return Done;
 }

@@ -58,7 +58,7 @@ std::vector<int> OutcomesOf(int playing) {
 
 template <class List> void DescribeOdds(World& world, int playing, List& list) {
     for (const int team : OutcomesOf(playing)) {
-        auto& entry = AddTo(list);
+        auto& entry = list.emplace_back();
         entry.TeamId = team;
         entry.Odds = OddsOf(world, playing, team);
     }
@@ -94,9 +94,9 @@ template <class M> void DescribeBet(const Rows& bet, M& message) {
         }
     };
     if (IsChampionship(int(bet.Number(0))))
-        write(AddTo(message.WinnerRecord), OnChampion, WonChampion);
+        write(message.WinnerRecord.emplace_back(), OnChampion, WonChampion);
     else
-        write(AddTo(message.DailyRecord), OnMatch, WonMatch);
+        write(message.DailyRecord.emplace_back(), OnMatch, WonMatch);
 }
 
 const std::string columns =
@@ -109,14 +109,14 @@ template <class M> void DescribeStakes(World& world, Role role, M& message) {
                                   role);
          sum.Next();) {
         const auto write = [&](auto& group) {
-            auto& statistic = AddTo(group.Statistic);
+            auto& statistic = group.Statistic.emplace_back();
             sum.Into(group.PlayingId, statistic.TeamId, statistic.Jeton, statistic.Times);
             statistic.HasJeton = statistic.HasTimes = true;
         };
         if (IsChampionship(int(sum.Number(0))))
-            write(AddTo(message.WinnerStatistic));
+            write(message.WinnerStatistic.emplace_back());
         else
-            write(AddTo(message.DailyStatistic));
+            write(message.DailyStatistic.emplace_back());
     }
 }
 
@@ -132,7 +132,6 @@ void AddBetRecord(World& world, Role role, int playing, int guess, int jeton, fl
         SystemTime::UtcSeconds() - ago.count(), first, second);
     const std::int64_t id = world.database.LastId();
     PushBetGameActivityUpsert push;
-    push.Clear();
     push.Jeton = Tokens(world, role);
     push.HasJeton = true;
     if (Rows record = world.database.Query(columns + "id = ?", id); record.Next()) DescribeBet(record, push);
@@ -167,7 +166,7 @@ Code QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
     last.EndTime = FormatTime(Monday() + days(7));
     for (int i = 0; i < matchesADay; ++i) {
         const Match match = MatchOf(DateNumber(today), i);
-        auto& entry = AddTo(daily.Guessing);
+        auto& entry = daily.Guessing.emplace_back();
         entry.PlayingId = match.id;
         entry.Type = groups;
         entry.StartTime = FormatTime(today);
@@ -183,7 +182,7 @@ Code QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
 Code QueryLines(World& world, Connection&, const QueryBetGameGuessingByPlayingIdRequest& request,
                 QueryBetGameGuessingByPlayingIdResponse& answer) {
     for (const int playing : request.PlayingIds) {
-        auto& entry = AddTo(answer.Res);
+        auto& entry = answer.Res.emplace_back();
         entry.PlayingId = playing;
         DescribeOdds(world, playing, entry.Guessings);
     }
@@ -222,7 +221,7 @@ constexpr int taskIdOffset = 14000;   // added to their ids in the table of all 
 
 template <class List> void DescribeTasks(World& world, Role role, List& list) {
     for (const BetTask& task : *tasks) {
-        auto& entry = AddTo(list);
+        auto& entry = list.emplace_back();
         entry.Id = task.id;
         entry.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
         const bool isTaken = world.database
@@ -250,7 +249,7 @@ Code TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& 
         return NothingToDo;
     const int tokens = parseNumber<int>(task->tokens).value_or(0);
     GiveTokens(world, role, tokens);
-    Describe(Goods{GoodsKind::Item, Token, tokens}, AddTo(answer.Rewards));
+    Describe(Goods{GoodsKind::Item, Token, tokens}, answer.Rewards.emplace_back());
     TellBetTasks(world, role);
     return Done;
 }
@@ -309,7 +308,8 @@ template <class Record> void DescribeGoods(World& world, Role role, int id, Reco
 
 Code QueryShop(World& world, Connection& client, const QueryBetGameExchangeShopRequest&,
                QueryBetGameExchangeShopResponse& answer) {
-    for (const Ware& ware : *shop) DescribeGoods(world, *client.role, ware.id, AddTo(answer.Exchange));
+    for (const Ware& ware : *shop)
+        DescribeGoods(world, *client.role, ware.id, answer.Exchange.emplace_back());
     return Done;
 }
 
@@ -326,10 +326,9 @@ Code Exchange(World& world, Connection& client, const RewardExchangeShopGoodsReq
                       "times = times + 1",
                       role, ware->id);
     Give(world, role, ware->goods);
-    Describe(ware->goods, AddTo(answer.Rewards));
+    Describe(ware->goods, answer.Rewards.emplace_back());
     PushBetGameExchangeShopUpsert push;
-    push.Clear();
-    DescribeGoods(world, role, ware->id, AddTo(push.Items));
+    DescribeGoods(world, role, ware->id, push.Items.emplace_back());
     Push(world, role, push);
     GiveTokens(world, role, 0);
     return Done;
@@ -363,7 +362,6 @@ Match MatchOf(int day, int number) {
 
 void TellBetTasks(World& world, Role role) {
     PushBetGameTaskUpsert push;
-    push.Clear();
     DescribeTasks(world, role, push.WorldCupTasks);
     PushNews(world, role, push);
 }
@@ -372,7 +370,6 @@ void GiveTokens(World& world, Role role, int count) {
     Tokens(world, role);
     world.database.Do("UPDATE betTokens SET count = count + ? WHERE role = ?", count, role);
     PushBetGameActivityUpsert push;
-    push.Clear();
     push.Jeton = Tokens(world, role);
     push.HasJeton = true;
     Push(world, role, push);

@@ -62,7 +62,7 @@ Code List(World& world, Connection&, const ChatQueryPubChannelListRequest& reque
     answer.Res.ChannelNum = channels;
     const int first = (std::min(request.CurPage, channels) - 1) * request.PrePageNum + 1;
     for (int channel = first; channel <= std::min(channels, first + request.PrePageNum - 1); ++channel) {
-        auto& row = AddTo(answer.Res.Channels);
+        auto& row = answer.Res.Channels.emplace_back();
         row.ChannelId = channel;
         row.UserNum = CountInChannel(world, channel);
     }
@@ -77,8 +77,7 @@ Code Talk(World& world, Connection& client, const ChatPubChannelChatRequest& req
     if (!player || !channel || channel != request.ChnId) return Code(Answer::ChatNotInChannel);
     if (Utf16Length(*request.Content) > maxMessageLength) return Code(Answer::ChatContentToLong2);
     PushChatPubChannel push;
-    push.Clear();
-    FillMessage(*player, request.Content, request.Flag, AddTo(push.Msg));
+    FillMessage(*player, request.Content, request.Flag, push.Msg.emplace_back());
     for (const auto& [role, otherChannel] : world.channels)
         if (otherChannel == channel && role != player->id) Push(world, role, push);
     return Done;
@@ -92,7 +91,6 @@ Code Write(World& world, Connection& client, const ChatPrivateChatRequest& reque
     if (Utf16Length(*request.Content) > maxMessageLength)
         return Code(ChatPrivateChatResponse::ChatContentToLong);
     PushChatPrivate push;
-    push.Clear();
     FillMessage(*player, request.Content, request.Flag, push);
     if (!world.database.Do(
             "INSERT INTO letters (role, sender, content, flag, time) SELECT ?1, ?2, ?3, ?4, ?5 "
@@ -115,8 +113,9 @@ Code Unread(World& world, Connection& client, const ChatUnreadMessageRequest&,
                                          "ORDER BY sender, rowid",
                                          *client.role);
          row.Next();) {
-        if (std::exchange(sender, row.Text(0)) != row.Text(0)) AddTo(answer.ChatContents).Uid = sender;
-        auto& letter = AddTo(answer.ChatContents[answer.ChatContents.size() - 1].Chat);
+        if (std::exchange(sender, row.Text(0)) != row.Text(0))
+            answer.ChatContents.emplace_back().Uid = sender;
+        auto& letter = answer.ChatContents[answer.ChatContents.size() - 1].Chat.emplace_back();
         row.Into(std::ignore, letter.Content, letter.Flag, letter.Time);
     }
     return Done;

@@ -19,7 +19,6 @@ using namespace std::literals;
 
 TEST(DevServer, OmitsEmptyFields) {
     GameMsg::GateQueryEnterResponse answer;
-    answer.Clear();
     EXPECT_EQ(SerializeAsServer(answer), R"({"code":0})");
     answer.HasVersion = true;
     answer.Port.push_back(5);
@@ -30,7 +29,6 @@ TEST(DevServer, OmitsEmptyFields) {
     }
 
     GameMsg::EnterEnterResponse refusal;
-    refusal.Clear();
     EXPECT_EQ(SerializeAsServer(refusal), R"({"code":0,"res":{"created":0}})");
     refusal.Code = 1009;
     refusal.FrozenTime.Ymd = 180512;

@@ -323,7 +323,6 @@ void Cups::TellRoom(const Match& match, CpRoomNews news) const {
     const Room* const room = world_.rooms.Find(match.room);
     PushRoomSystemInviteCp call;
     PushCpRoomInfoUpdate push;
-    push.Clear();
     push.CpType = 1;
     push.CpId = cups_.back().id;
     push.Flag = news;
@@ -381,7 +380,7 @@ void Cups::Start(Room& room) {
     push.MaxPlayerNum = Room::players;
     for (int seat = 0; seat < Room::players; ++seat) {
         if (room.seats[seat].Free()) world_.rooms.SeatComputer(room, seat);
-        AddTo(push.RoomerIds).Uid = room.UidOf(seat);
+        push.RoomerIds.emplace_back().Uid = room.UidOf(seat);
     }
     world_.rooms.Tell(room, push);
     world_.rooms.ChooseHeroes(room);
@@ -430,7 +429,6 @@ void Cups::TellRound(const Match& match, const Room* room) const {
     for (int side = 0; side < 2; ++side) {
         if (match.teams[side] < 0) continue;
         PushCpRoundScoreUpdate push;
-        push.Clear();
         push.HasCpRoomInfo = true;
         DescribeRound(match, push.CpRoomInfo, side);
         push.CpRoomInfo.WinCamp = Room::CampOf(match.winner);

@@ -112,7 +112,6 @@ public:
         }
         for (const int each : {0, 1}) {   // blue, then red
             auto& team = round.CpTeamsInfo.emplace_back();
-            ClearFields(team.fields, &team);
             Describe(match.teams[each], team);
             if constexpr (requires { team.Camp; }) team.Camp = Room::CampOf(each);
             team.Score = each == match.winner;

@@ -62,7 +62,7 @@ Code QueryAll(World& world, Connection& client, const QueryAllCompetitionRequest
               QueryAllCompetitionResponse& answer) {
     const Cup& cup = world.cups.All().back();
     const Team team = TeamOf(world, client);
-    auto& record = AddTo(answer.Res);
+    auto& record = answer.Res.emplace_back();
     Describe(world, cup, team, record);
     record.TeamLimit = Cups::teamsPerCup;
     record.SignTeamNum = int(cup.signedUp.size());
@@ -107,7 +107,7 @@ Code QueryDates(World& world, Connection&, const QueryCpScheduleRequest& request
     for (const int step : {8, 4, 2, 1}) {
         const auto match = std::ranges::find(cup->matches, step, &Match::step);
         const bool begun = match != cup->matches.end();
-        auto& record = AddTo(answer.Schedule);
+        auto& record = answer.Schedule.emplace_back();
         record.Step = step;
         record.StartTime = begun ? match->start / 1000 : next;
         if (!begun && step != 2) next += stage;   // the last two matches take place at the same time
@@ -118,7 +118,7 @@ Code QueryDates(World& world, Connection&, const QueryCpScheduleRequest& request
 template <class Answer> auto& StageOf(Answer& answer, int step) {
     auto& stages = answer.VersusList;
     if (!stages.empty() && stages[stages.size() - 1].Step == step) return stages[stages.size() - 1];
-    auto& stage = AddTo(stages);
+    auto& stage = stages.emplace_back();
     stage.Step = step;
     return stage;
 }
@@ -134,7 +134,7 @@ Code QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reque
         if (match.step > request.LookTopStep) continue;
         auto& stage = StageOf(answer, match.step);
         for (int side = 0; side < 2; ++side) {
-            auto& node = AddTo(stage.List);
+            auto& node = stage.List.emplace_back();
             world.cups.Describe(match.teams[side], node);
             node.HasTeamId = true;
             node.Score = match.winner == side;
@@ -148,7 +148,7 @@ Code QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reque
     for (const int step : {4, 2, 1})
         if (!cup->matches.empty() && step < cup->matches.back().step && step <= request.LookTopStep)
             for (int place = 0; place < std::max(step, 2); ++place)
-                AddTo(StageOf(answer, step).List).Flag = BeEmpty;
+                StageOf(answer, step).List.emplace_back().Flag = BeEmpty;
     return Done;
 }
 
@@ -160,14 +160,14 @@ Code QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& re
     if (cup->matches.empty()) return Done;
     // Includes later stages, as clients may still have those of the previous tournament of this kind.
     for (const int step : {8, 4, 2, 1}) {
-        auto& stage = AddTo(answer.VersusList);
+        auto& stage = answer.VersusList.emplace_back();
         stage.Step = step;
         for (const Match& match : cup->matches) {
             if (match.step != step) continue;
-            auto& pair = AddTo(stage.List);
+            auto& pair = stage.List.emplace_back();
             pair.VsId = std::to_string(&match - cup->matches.data());
             pair.Flag = match.winner < 0 ? CpMatchState::BeWaiting : CpMatchState::BeOver;
-            for (const Team team : match.teams) world.cups.Describe(team, AddTo(pair.Versus));
+            for (const Team team : match.teams) world.cups.Describe(team, pair.Versus.emplace_back());
         }
     }
     return Done;
@@ -193,7 +193,7 @@ Code QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& reques
               end = begin + std::clamp(request.Count, 0, int(cups.size()) - begin);
     for (int i = begin; i < end; ++i) {
         const Cup& cup = *cups[i];
-        auto& record = AddTo(answer.List);
+        auto& record = answer.List.emplace_back();
         record.CpId = cup.id;
         record.MatchStartTime = cup.signUpEndsAt / 1000;
         record.MatchEndTime = EndOf(cup, SystemTime::UtcSeconds() + day);
@@ -211,13 +211,13 @@ Code QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& reque
     answer.CpId = request.CpId;
     for (const Match& match : (*cup)->matches) {
         if (match.winner < 0 || !match.Has(parseNumber<Team>(*request.BattleTeamId).value_or(0))) continue;
-        auto& record = AddTo(answer.List);
+        auto& record = answer.List.emplace_back();
         record.Step = match.step;
         record.StartTime = match.start / 1000;
         record.WinTeamId = world.cups.Describe(match.teams[match.winner]).id;
         record.BattleRecordId = match.record ? std::to_string(match.record) : "";
         for (int side = 0; side < 2; ++side) {
-            auto& team = AddTo(record.Records);
+            auto& team = record.Records.emplace_back();
             world.cups.Describe(match.teams[side], team);
             team.Kill = match.kills[side];
             team.Camp = Room::CampOf(side);
@@ -241,7 +241,7 @@ Code QueryRanks(World& world, Connection&, const QueryBattleteamRaceRankRequest&
     std::ranges::stable_sort(ranked, std::greater(), &std::pair<Team, int>::second);
     for (const auto& [team, score] : ranked) {
         if (team > 0 && !world.database.Query("SELECT 1 FROM teams WHERE id = ?", team).Next()) continue;
-        auto& record = AddTo(answer.List);
+        auto& record = answer.List.emplace_back();
         world.cups.Describe(team, record);
         record.RaceScore = score;
     }

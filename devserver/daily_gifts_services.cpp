@@ -48,7 +48,6 @@ template <class Record> void DescribeDays(World& world, Role role, int activity,
 
 template <class Push> void TellDays(World& world, Role role, int activity) {
     Push push;
-    push.Clear();
     DescribeDays(world, role, activity, push);
     PushNews(world, role, push);
 }
@@ -110,7 +109,7 @@ int DayIn(int round) { return round == Weekdays ? Weekday() : LobbyNow().Day(); 
 template <class Flags> void DescribeRound(World& world, Role role, int round, Flags& flags) {
     flags.ActId = round;
     if (!TimesTaken(world, role, round, DayIn(round), Today())) return;
-    auto& flag = AddTo(flags.CompleteFlags);
+    auto& flag = flags.CompleteFlags.emplace_back();
     flag.Type = DayIn(round);
     flag.Flag = LoopFlagType::Received;
 }
@@ -143,27 +142,26 @@ void DescribeDailyGifts(World& world, Role role, QueryAllActivityResponse& answe
 
     auto& mealTimes = Open(answer.HasLimitedDateLogin, answer.LimitedDateLogin);
     mealTimes.LimitType = 1;
-    mealTimes.LimitTime = "";
     mealTimes.Flag = TakenMeals(world, role);
     for (const auto& meal : meals) {
-        auto& part = AddTo(mealTimes.DayPart);
+        auto& part = mealTimes.DayPart.emplace_back();
         part.Des = meal.kind;
         part.Begin = meal.begin;
         part.End = meal.end;
-        DescribeAll(*mealGifts, AddTo(mealTimes.Rewards).Reward);
+        DescribeAll(*mealGifts, mealTimes.Rewards.emplace_back().Reward);
     }
 
     auto& loop = Open(answer.HasLoopActivity, answer.LoopActivity);
     loop.HasActivity = true;
     loop.Open = 1;
     for (const int round : {Weekdays, MonthDays}) {
-        auto& activity = AddTo(loop.Activity);
+        auto& activity = loop.Activity.emplace_back();
         activity.ActId = round;
         activity.ActType = round == Weekdays ? 2 : 3;
         activity.StartTime = YearBegin();
         activity.EndTime = YearEnd();
         const auto add = [&](int day, const Gifts& gifts) {
-            auto& reward = AddTo(activity.Rewards);
+            auto& reward = activity.Rewards.emplace_back();
             reward.Day = day;
             DescribeAll(gifts, reward.Reward);
         };
@@ -171,7 +169,7 @@ void DescribeDailyGifts(World& world, Role role, QueryAllActivityResponse& answe
             for (int day = 1; day <= 7; ++day) add(day, {weekdayGifts->at(day - 1)});
         else
             for (const int day : monthDays) add(day, *monthDayGifts);
-        DescribeRound(world, role, round, AddTo(loop.Flags));
+        DescribeRound(world, role, round, loop.Flags.emplace_back());
     }
 }
 
@@ -179,13 +177,12 @@ void TellDailyGifts(World& world, Role role) {
     TellDays<PushLimitedLoginUpdate>(world, role, Login);
     TellDays<PushNewBirdSignInUpdate>(world, role, FirstDays);
     PushLimitedDateLoginUpdate mealUpdate;
-    mealUpdate.Clear();
     mealUpdate.LimitedDateLogin = TakenMeals(world, role);
     PushNews(world, role, mealUpdate);
     PushLoopRewardUpdate rounds;
-    rounds.Clear();
     rounds.Time = int(StartOfToday());
-    for (const int round : {Weekdays, MonthDays}) DescribeRound(world, role, round, AddTo(rounds.Flags));
+    for (const int round : {Weekdays, MonthDays})
+        DescribeRound(world, role, round, rounds.Flags.emplace_back());
     PushNews(world, role, rounds);
 }
 }   // namespace DevServer

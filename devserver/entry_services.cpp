@@ -170,7 +170,7 @@ Code Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
     constexpr std::size_t maxRoutes = 20;
     if (request.LoadRoutes.size() > maxRoutes) return Refused;
     for (const auto& entry : request.LoadRoutes) {
-        auto& package = AddTo(answer.Packages);
+        auto& package = answer.Packages.emplace_back();
         package.Route = entry.Route;
         package.Data = entry.Route == ELobbyMsgProto::QueryBatchLoadInfo
                            ? R"({"code":1})"
@@ -192,7 +192,7 @@ Code QueryConfig(World& world, Connection& client, const QueryServerConfigReques
     client.Push(push);
     answer.Broadcast = {"Told.Welcome", "Told.Hint"};
     const auto limit = [&](RoomType mode, int players) {
-        auto& rule = AddTo(answer.GameLimitlist);
+        auto& rule = answer.GameLimitlist.emplace_back();
         rule.GameType = int(mode);
         rule.LimitType = open;
         rule.PlayerNum = players;
@@ -201,7 +201,7 @@ Code QueryConfig(World& world, Connection& client, const QueryServerConfigReques
     for (const auto mode : {RoomType::MatchSingle, RoomType::Match1V1, RoomType::FireMatch5V5})
         limit(mode, 0);
     for (Rows notice = world.database.Query("SELECT id, name, title, content FROM notices"); notice.Next();) {
-        auto& part = AddTo(answer.NoticeParts);
+        auto& part = answer.NoticeParts.emplace_back();
         part.Id = int(notice.Number(0));
         part.Name = notice.Text(1);
         part.Md5 = Md5Of(notice);

@@ -66,11 +66,11 @@ const Table<int> keysForTasks(prizeTable, "keyHunt");   // for each of them
 Goods RewardOf(const KeyTask& task) { return {GoodsKind::Item, OldKey, keysForTasks->at(&task - tasks)}; }
 
 template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) {
-    auto& flags = AddTo(list);
+    auto& flags = list.emplace_back();
     flags.ActId = Tasks;
     for (const KeyTask& task : tasks) {
         const int count = Number(world.database.Query(task.progress, role, Today()));
-        auto& flag = AddTo(flags.CompleteFlags);
+        auto& flag = flags.CompleteFlags.emplace_back();
         flag.TaskId = task.id;
         flag.Target = task.target;
         flag.HadGet = std::min(count, task.target);
@@ -100,7 +100,7 @@ const Table<Offer> offers(prizeTable, "keyMarket");
 
 template <class List> void DescribeExchanged(World& world, Role role, List& items) {
     for (const Offer& offer : *offers) {
-        auto& item = AddTo(items);
+        auto& item = items.emplace_back();
         item.ItemId = offer.item;
         item.Num = TimesTaken(world, role, Market, offer.item, offer.limit.Day());
     }
@@ -138,7 +138,7 @@ const struct Fair {
 
 template <class List> void DescribeTraded(World& world, Role role, const Fair& fair, List& items) {
     for (const Trade& trade : *fair.trades) {
-        auto& item = AddTo(items);
+        auto& item = items.emplace_back();
         item.ExchangeId = trade.id;
         item.Times = TimesTaken(world, role, fair.activity, trade.id, trade.limit.Day());
     }
@@ -171,22 +171,22 @@ void DescribeMarket(World& world, Role role, QueryAllActivityResponse& answer) {
     market.ExchangeEndTime = YearEnd();
     market.ItemAward = OldKey;
     market.HasActivity = true;
-    auto& list = AddTo(market.Activity);
+    auto& list = market.Activity.emplace_back();
     list.ActId = Tasks;
     list.StartTime = YearBegin();
     list.EndTime = YearEnd();
     for (const KeyTask& task : tasks) {
-        auto& reward = AddTo(list.Rewards);
+        auto& reward = list.Rewards.emplace_back();
         reward.TaskId = task.id;
         reward.Target = task.target;
         reward.GameType = {int(RoomType::Match5V5), int(RoomType::MatchAI5V5), int(RoomType::MatchSingle),
                            int(RoomType::MatchRank)};
         reward.SkipId = 1101;
-        Describe(RewardOf(task), AddTo(reward.Reward));
+        Describe(RewardOf(task), reward.Reward.emplace_back());
     }
     DescribeTasks(world, role, market.Flags);
     for (const Offer& offer : *offers) {
-        auto& item = AddTo(market.ExchangeItems);
+        auto& item = market.ExchangeItems.emplace_back();
         item.ItemId = offer.item;
         item.ReqNum = offer.keys;
         item.LimitType = offer.limit.Type();
@@ -198,18 +198,18 @@ void DescribeMarket(World& world, Role role, QueryAllActivityResponse& answer) {
 void DescribeTrades(World& world, Role role, QueryAllActivityResponse& answer) {
     const auto describe = [](const Gifts& items, auto& list) {
         for (const Goods& item : items) {
-            auto& entry = AddTo(list);
+            auto& entry = list.emplace_back();
             entry.ItemId = item.id;
             entry.Num = item.count;
         }
     };
     for (const Fair& fair : fairs) {
-        auto& entry = AddTo(answer.LanternExchange);
+        auto& entry = answer.LanternExchange.emplace_back();
         entry.ActId = fair.activity;
         entry.StartTime = YearBegin();
         entry.EndTime = YearEnd();
         for (const Trade& trade : *fair.trades) {
-            auto& item = AddTo(entry.ExchangeItems);
+            auto& item = entry.ExchangeItems.emplace_back();
             item.ExchangeId = trade.id;
             item.LimitType = trade.limit.Type();
             item.MaxNum = trade.limit.Count();
@@ -232,14 +232,12 @@ void DescribeExchanges(World& world, Role role, QueryAllActivityResponse& answer
 
 void TellExchanges(World& world, Role role) {
     PushLimitedExchangeUpdate keys;
-    keys.Clear();
     DescribeTasks(world, role, keys.Flags);
     keys.HasItems = true;
     DescribeExchanged(world, role, keys.Items);
     PushNews(world, role, keys);
     for (const Fair& fair : fairs) {
         PushLanternExchangeUpdate push;
-        push.Clear();
         push.ActId = fair.activity;
         DescribeTraded(world, role, fair, push.Items);
         PushNews(world, role, push, fair.activity);

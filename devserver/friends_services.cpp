@@ -33,7 +33,8 @@ template <class M> void DescribeFriend(World& world, const Player& player, M& me
 // Each row of the query must begin with a role's id.
 template <class List> void DescribeAll(World& world, Rows found, List& list) {
     while (found.Next())
-        if (const auto player = FindPlayer(world.database, found.Number(0))) Describe(*player, AddTo(list));
+        if (const auto player = FindPlayer(world.database, found.Number(0)))
+            Describe(*player, list.emplace_back());
 }
 
 bool AreFriends(World& world, Role a, Role b) {
@@ -49,7 +50,7 @@ Code QueryFriends(World& world, Connection& client, const FriendQueryAllFeiendsR
     for (Rows row = data.Query("SELECT friend, focus FROM friends WHERE role = ?", role); row.Next();) {
         const auto player = FindPlayer(data, row.Number(0));
         if (!player) continue;
-        auto& record = AddTo(answer.Friends);
+        auto& record = answer.Friends.emplace_back();
         DescribeFriend(world, *player, record);
         record.Focus = int(row.Number(1));
     }
@@ -57,14 +58,14 @@ Code QueryFriends(World& world, Connection& client, const FriendQueryAllFeiendsR
                                "WHERE role = ? ORDER BY friendRequests.rowid",
                                role);
          row.Next();) {
-        auto& request = AddTo(answer.ReqList);
+        auto& request = answer.ReqList.emplace_back();
         row.Into(request.Uid, request.Name, request.Content);
     }
     for (Rows row = data.Query("SELECT id, name, action FROM friendReplies JOIN roles ON id = other "
                                "WHERE role = ? ORDER BY friendReplies.rowid",
                                role);
          row.Next();) {
-        auto& reply = AddTo(answer.ReqReply);
+        auto& reply = answer.ReqReply.emplace_back();
         row.Into(reply.Uid, reply.Name, reply.Action);
     }
     data.Do("DELETE FROM friendReplies WHERE role = ?", role);
@@ -77,7 +78,7 @@ Code QueryStates(World& world, Connection& client, const QueryAllFriendsStateReq
                  QueryAllFriendsStateResponse& answer) {
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", *client.role);
          row.Next();) {
-        auto& info = AddTo(answer.FriendInfos);
+        auto& info = answer.FriendInfos.emplace_back();
         info.Uid = row.Text(0);
         info.State = StateOf(world, row.Number(0));
         if (const auto player = FindPlayer(world.database, row.Number(0))) info.VaFansNum = player->fans;
@@ -142,7 +143,6 @@ void StoreReply(World& world, Role asker, Role other, FriendReply reply) {
 
 void TellOfFriend(World& world, Role to, const Player& player) {
     PushFriendAdd push;
-    push.Clear();
     DescribeFriend(world, player, push);
     Push(world, to, push);
 }
@@ -288,7 +288,7 @@ Code QueryMet(World& world, Connection& client, const QueryLatelyArmsFriendsRequ
         std::ranges::find_if(records, [&](const auto& record) { return *record.Uid == uid; });
     for (const auto& record : records) {
         if (*record.Uid == uid) continue;
-        auto& user = AddTo(answer.Users);
+        auto& user = answer.Users.emplace_back();
         if (const auto player = FindPlayer(world.database, *record.Uid)) Describe(*player, user);
         user.Uid = record.Uid;
         user.Name = record.Name;
@@ -334,7 +334,6 @@ void TellLooks(World& world, Role role) {
     const auto player = FindPlayer(world.database, role);
     if (!player) return;
     PushFriendUpdate push;
-    push.Clear();
     push.Uid = std::to_string(role);
     Describe(*player, push);
     push.HasSex = push.HasHeadgear = push.HasCustomLookFace = true;   // set even if empty
@@ -350,7 +349,6 @@ void TellLooks(World& world, Role role) {
     world.rooms.TellLooks(role);
     if (const auto member = MembershipOf(world.database, role)) {
         PushLegionMemberUpdate legionPush;
-        legionPush.Clear();
         Describe(*player, legionPush);
         legionPush.HasSex = legionPush.HasHeadgear = true;
         TellLegion(world, member->legion, legionPush);
@@ -388,7 +386,6 @@ void TellFriends(World& world) {
             if (state == OutLine) push.LastLogout = now;
         };
         PushFriendUpdate push;
-        push.Clear();
         push.Uid = std::to_string(role);
         describe(push);
         for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
@@ -396,7 +393,6 @@ void TellFriends(World& world) {
         TellTeam(world, role);
         if (const auto member = MembershipOf(world.database, role)) {
             PushLegionMemberUpdate legionPush;
-            legionPush.Clear();
             legionPush.RoleId = push.Uid;
             describe(legionPush);
             TellLegion(world, member->legion, legionPush, role);

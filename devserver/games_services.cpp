@@ -65,7 +65,7 @@ Code QueryShooter(World& world, Connection& client, const QueryForteShotInfoRequ
     info.DayDrawNum = shooter.drawsToday;
     const std::vector<int>& prices = luckyShot->prices;
     for (std::size_t i = 0; i < std::size(draws); ++i) {
-        auto& entry = AddTo(info.Draw);
+        auto& entry = info.Draw.emplace_back();
         entry.Num = draws[i];
         entry.Emoney = prices.at(i);
         // Clients only know whole tenths of the price of single draws. Rounded up, so that they promise no
@@ -75,17 +75,17 @@ Code QueryShooter(World& world, Connection& client, const QueryForteShotInfoRequ
             entry.Discount = float(tenths);
     }
     for (int place = 0; const int diamonds : luckyShot->monthlyDiamonds) {
-        auto& entry = AddTo(info.RankReward);
+        auto& entry = info.RankReward.emplace_back();
         entry.Rank = ++place;
-        Describe({GoodsKind::Diamonds, 0, diamonds}, AddTo(entry.Reward));
+        Describe({GoodsKind::Diamonds, 0, diamonds}, entry.Reward.emplace_back());
     }
     for (int id = 0; const Target& place : luckyShot->places) {
-        auto& entry = AddTo(info.Grids);
+        auto& entry = info.Grids.emplace_back();
         entry.Id = ++id;
         entry.GoalsNum = place.goals;
         entry.BigReward = place.onlyOnce;
         entry.RepeatReward = !place.onlyOnce;
-        Describe(place.goods, AddTo(entry.Reward));
+        Describe(place.goods, entry.Reward.emplace_back());
         if (place.onlyOnce && shooter.wonPrizeBits >> (id - 1) & 1) info.HadRewards.push_back(id);
     }
     return Done;
@@ -97,7 +97,7 @@ Code QueryShooters(World& world, Connection&, const QueryForteShotRankListReques
              "SELECT role, goals FROM shooter WHERE goals > 0 ORDER BY goals DESC, role LIMIT 50");
          best.Next();)
         if (const auto player = FindPlayer(world.database, best.Number(0))) {
-            auto& row = AddTo(answer.Res);
+            auto& row = answer.Res.emplace_back();
             Describe(*player, row);
             row.GoalsNum = int(best.Number(1));
         }
@@ -122,7 +122,7 @@ Code Shoot(World& world, Connection& client, const StartDrawForteShotRequest& re
         if (ring[place].onlyOnce) shooter.wonPrizeBits |= 1 << place;
         shooter.goals += ring[place].goals;
         Give(world, role, ring[place].goods);
-        AddTo(answer.RewardGrids).Id = place + 1;
+        answer.RewardGrids.emplace_back().Id = place + 1;
     }
     world.database.Do(
         "INSERT OR REPLACE INTO shooter (role, goals, draws, day, today, won) VALUES (?, ?, ?, ?, ?, ?)",
@@ -200,7 +200,7 @@ void StorePiece(World& world, Role role, const Piece& piece) {
 
 template <class List> void DescribeTasks(World& world, Role role, const Piece& piece, List& list) {
     for (const DiceTask& task : *diceTasks) {
-        auto& entry = AddTo(list);
+        auto& entry = list.emplace_back();
         entry.Id = task.id;
         entry.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
         entry.Flag = (entry.Num >= task.target ? TaskFlag::beFinish : 0) |
@@ -214,7 +214,7 @@ Code QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&
     auto& info = answer.RichMan;
     info.StartTime = YearBegin();
     info.EndTime = YearEnd();
-    for (const int event : board) AddTo(info.Grids).Id = event;
+    for (const int event : board) info.Grids.emplace_back().Id = event;
     info.DiceLimit = diceRules->maxDice;
     info.DiceEMoney = diceBoard->diePrice;
     info.DiceDayBuyLimit = maxPurchasesADay;
@@ -230,7 +230,7 @@ Code QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&
              info.ExchangeStore.Item);
     DescribeTasks(world, *client.role, piece, info.Tasks);
     if (piece.exchanged) {
-        auto& item = AddTo(info.Items);
+        auto& item = info.Items.emplace_back();
         item.Id = exchange;
         item.Num = piece.exchanged;
     }
@@ -247,7 +247,7 @@ void TellDice(World& world, Role role, const Piece& piece) {
 
 void GivePrize(World& world, Role role, Goods goods, bool isDoubled, auto& list) {
     if (isDoubled) goods.count *= 2;
-    auto& prize = AddTo(list);
+    auto& prize = list.emplace_back();
     Describe(Give(world, role, goods), prize);
     prize.Multi = isDoubled ? 2 : 1;
 }
@@ -340,7 +340,6 @@ std::span<const Service> GamesServices() { return services; }
 
 void TellDiceTasks(World& world, Role role) {
     PushRichManTaskUpsert push;
-    push.Clear();
     DescribeTasks(world, role, PieceOf(world, role), push.RichManTasks);
     PushNews(world, role, push);
 }
@@ -370,7 +369,6 @@ void TellGames(World& world, Role role) {
     Push(world, role, shooter);
     const Piece piece = PieceOf(world, role);
     PushRichManDailyReset dice;
-    dice.Clear();
     dice.DiceDayBuyNum = piece.bought;
     DescribeTasks(world, role, piece, dice.Tasks);
     Push(world, role, dice);

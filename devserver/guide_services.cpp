@@ -68,7 +68,7 @@ Code RewardTraining(World& world, Connection& client, const RewardTrainingRequse
     push.TrainingFlag = int(role.Number(0));
     for (const Goods& reward : rewards) {
         Give(world, *client.role, reward);
-        Describe(reward, AddTo(answer.Reward));
+        Describe(reward, answer.Reward.emplace_back());
     }
     client.Push(push);
     return Done;

@@ -15,7 +15,7 @@ constexpr int threeLanes = 1;   // type for battles on three lanes; the next one
 template <class List> void TellOwned(Rows owned, GoodsKind kind, List& list) {
     while (owned.Next()) {
         if (!Exists({kind, int(owned.Number(0))})) continue;
-        auto& entry = AddTo(list);
+        auto& entry = list.emplace_back();
         entry.Id = int(owned.Number(0));
         entry.ExpireTime = int(owned.Number(1));
         if constexpr (requires { entry.Created; }) entry.Created = owned.Number(2);
@@ -53,7 +53,7 @@ Code QuerySelectData(World& world, Connection& client, const HeroQuerySelectData
     const auto dataOf = [&](int hero) -> auto& {
         for (auto& entry : answer.SelectData)
             if (entry.HeroId == hero) return entry;
-        auto& entry = AddTo(answer.SelectData);
+        auto& entry = answer.SelectData.emplace_back();
         entry.HeroId = hero;
         return entry;
     };
@@ -69,7 +69,7 @@ Code QuerySelectData(World& world, Connection& client, const HeroQuerySelectData
         auto& hero = dataOf(int(page.Number(0)));
         auto& pages = page.Number(1) == threeLanes ? hero.ThreeWayEquip : hero.SingleWayEquip;
         const auto number = std::size_t(page.Number(2));
-        while (pages.size() <= number) AddTo(pages).PageName = "";   // unchanged pages before it
+        while (pages.size() <= number) pages.emplace_back();   // unchanged pages before it
         pages[number].PageName = page.Text(3);
         pages[number].Equip = ParseNumbers(page.Text(4));
     }
@@ -145,7 +145,7 @@ Code QueryMastery(World& world, Connection& client, const HeroQueryExtensionsReq
                   HeroQueryExtensionsResponse& answer) {
     for (Rows mastery = world.database.Query("SELECT hero, points FROM mastery WHERE role = ?", *client.role);
          mastery.Next();) {
-        auto& hero = AddTo(answer.Extensions);
+        auto& hero = answer.Extensions.emplace_back();
         mastery.Into(hero.HeroId, hero.Mastery);
     }
     return Done;

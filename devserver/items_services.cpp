@@ -46,7 +46,7 @@ Code QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQ
                                            "AND count > 0",
                                            *client.role, int(GoodsKind::Item));
          stack.Next();) {
-        auto& item = AddTo(answer.Items);
+        auto& item = answer.Items.emplace_back();
         stack.Into(item.Id, item.ItemType, item.StackNum);
     }
     return Done;
@@ -152,7 +152,7 @@ Code UseItem(World& world, Connection& client, const ItemUseRequest& request, It
 Code UseItems(World& world, Connection& client, const ItemUseGroupItemRequest& request,
               ItemUseGroupItemResponse& answer) {
     for (const auto& item : request.Items) {
-        auto& result = AddTo(answer.Res);
+        auto& result = answer.Res.emplace_back();
         result.Code = Use(world, client, item, result);
     }
     return Done;
@@ -172,7 +172,7 @@ Code OpenGifts(World& world, Connection& client, const ItemUseMultiGiftRequest& 
 Code QueryStatuses(World& world, Connection& client, const UserQueryStatusesRequest&,
                    UserQueryStatusesResponse& answer) {
     for (const auto& [type, timeBar] : StatusesOf(world, *client.role))
-        Tell(type, timeBar, AddTo(answer.Statuses));
+        Tell(type, timeBar, answer.Statuses.emplace_back());
     return Done;
 }
 
@@ -182,7 +182,7 @@ Code QueryPets(World& world, Connection& client, const PetQueryRequest&, PetQuer
     for (Rows pet =
              world.database.Query("SELECT pet, name, level, expires FROM pets WHERE role = ?", *client.role);
          pet.Next();) {
-        auto& entry = AddTo(answer.Pets);
+        auto& entry = answer.Pets.emplace_back();
         pet.Into(entry.PetId, entry.Name, entry.Level, entry.ExpireTime);
     }
     return Done;
@@ -210,7 +210,7 @@ Code ShowPets(World& world, Connection&, const ObserveAllPetsRequest& request,
     for (Rows pet = world.database.Query("SELECT pet, name, level FROM pets WHERE role = ?",
                                          parseNumber<Role>(*request.TargetId).value_or(0));
          pet.Next();) {
-        auto& entry = AddTo(answer.ArrPets);
+        auto& entry = answer.ArrPets.emplace_back();
         pet.Into(entry.PetId, entry.Name, entry.Level);
     }
     return Done;

@@ -82,7 +82,7 @@ void FillSeasonRecord(World& world, Role role, int season, int begin, int end, R
 Code QuerySeasons(World& world, Connection& client, const UserQueryLadderSeasonsRequest&,
                   UserQueryLadderSeasonsResponse& answer) {
     for (const auto& [id, begin, end, skin] : Seasons()) {
-        auto& season = AddTo(answer.LadderSeasons);
+        auto& season = answer.LadderSeasons.emplace_back();
         season.SeasonId = id;
         FillSeasonRecord(world, *client.role, id, begin, end, season);
     }
@@ -94,7 +94,7 @@ Code QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonD
     const std::span<const Season> seasons = Seasons();
     for (auto row = seasons.rbegin(); row != seasons.rend(); ++row) {
         if (std::ranges::find(request.SeasonIds, row->id) == request.SeasonIds.end()) continue;
-        auto& season = AddTo(answer.BattleStatistics);
+        auto& season = answer.BattleStatistics.emplace_back();
         season.SeasonId = row->id;
         FillSeasonRecord(world, *client.role, row->id, row->begin, row->end, season);
         season.StreakTimes = LongestStreak(world, *client.role, row->begin, row->end);
@@ -102,7 +102,7 @@ Code QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonD
                                                   "GROUP BY hero ORDER BY 2 DESC LIMIT 3",
                                               *client.role, row->begin, row->end);
              hero.Next();) {
-            auto& entry = AddTo(season.FirstThreeInfo);
+            auto& entry = season.FirstThreeInfo.emplace_back();
             hero.Into(entry.HeroId, entry.TotalTimes, entry.WinTimes);
         }
     }
@@ -135,13 +135,13 @@ template <class List> void ListTaken(World& world, Role role, List& levels) {
 Code QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRequest&,
                   QueryLadderRewardInfoResponse& answer) {
     for (const Reward& reward : *rewards) {
-        auto& row = AddTo(answer.RewardInfo);
+        auto& row = answer.RewardInfo.emplace_back();
         row.LadderLev = reward.rank;
         row.Name = Format("Told.Ladder.{0}", reward.rank);
         row.Tips = reward.goods.kind == GoodsKind::Hero;
         const Goods goods = GoodsOf(reward, Seasons().back());
         const bool isTaken = HasTaken(world, *client.role, Seasons().back().id, reward.rank);
-        Describe(isTaken ? goods : SubstituteFor(world, *client.role, goods), AddTo(row.Items));
+        Describe(isTaken ? goods : SubstituteFor(world, *client.role, goods), row.Items.emplace_back());
     }
     answer.ReachRankTimes = LadderOf(world.database, *client.role).highest > 0;
     ListTaken(world, *client.role, answer.LadderRewardFlag);
@@ -208,7 +208,7 @@ Code QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReque
         *number = saturate<std::int32_t>(sums.Number(i++));
     totals.OftenUseSkinId = Number(query("skin", "AND skin GROUP BY skin ORDER BY count(*) DESC LIMIT 1"));
     for (Rows hero = query("hero, count(*)", "GROUP BY hero ORDER BY 2 DESC LIMIT 3"); hero.Next();) {
-        auto& entry = AddTo(answer.OftenUseHero);
+        auto& entry = answer.OftenUseHero.emplace_back();
         hero.Into(entry.HeroId, entry.TotalTimes);
     }
     Rows partner = world.database.Query(
@@ -233,7 +233,6 @@ Code QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReque
 
 void TellLadder(World& world, Role role, const Ladder& ladder) {
     PushRoleUpdate push;
-    push.Clear();
     Describe(ladder, push);
     push.HasLadderScore = push.HasLadderLevel = push.HasLadderStatusFlag = push.HasMaxLadderScore =
         push.HasMaxLadderLevel = true;
@@ -261,7 +260,6 @@ std::span<const Season> Seasons() {
 // The only setting requested by clients that can change while they are connected.
 void TellSeason(World& world, Role role) {
     QueryServerConfigResponse push;
-    push.Clear();
     push.HasSeasonInfo = true;
     push.SeasonInfo.SeasonId = Seasons().back().id;
     push.SeasonInfo.BeginTime = Seasons().back().begin;

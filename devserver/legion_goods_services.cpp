@@ -152,7 +152,7 @@ template <class M> void DescribeStore(World& world, Role role, M& answer) {
     answer.Res.ActiveRefreshCount = refreshCount;
     for (int i = 0; i < waresOnSale; ++i) {
         const LegionWare& ware = wares->at((first + i) % wareCount);
-        auto& entry = AddTo(answer.Res.Items);
+        auto& entry = answer.Res.Items.emplace_back();
         entry.Type = i + 1;
         entry.ItemType = item;
         entry.ItemId = ware.item;
@@ -271,7 +271,6 @@ void WriteIntoChat(World& world, Legion legion, const Envelope& envelope) {
     const auto sender = FindPlayer(world.database, envelope.sender);
     if (!sender) return;
     PushChatLegion line;
-    line.Clear();
     Describe(*sender, line);
     line.Flag = ChatType::SYSTEM;
     line.Time = envelope.time;
@@ -282,7 +281,6 @@ void WriteIntoChat(World& world, Legion legion, const Envelope& envelope) {
 
 void Announce(World& world, Legion legion, const Envelope& envelope, bool again = false) {
     PushLegionRedSend push;
-    push.Clear();
     DescribeEnvelope(world, envelope, push);
     for (const Role member : MembersOf(world.database, legion))
         if (!again || (member != envelope.sender && !HasShareOf(world, envelope, member)))
@@ -374,7 +372,7 @@ Code QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelo
                                   membership->legion, std::clamp(request.Count, 0, 50), request.Offset);
          row.Next();) {
         const Envelope envelope = Read(row);
-        auto& entry = AddTo(answer.Res);
+        auto& entry = answer.Res.emplace_back();
         DescribeEnvelope(world, envelope, entry);
         entry.SnatchedNum = envelope.takenShares;
         entry.SelfSnatched = HasShareOf(world, envelope, *client.role);
@@ -394,7 +392,7 @@ Code QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelop
              "SELECT role, money, time, reply FROM envelopeShares WHERE envelope = ? ORDER BY rowid",
              envelope->id);
          row.Next();) {
-        auto& share = AddTo(answer.Res.SnatchRoleIds);
+        auto& share = answer.Res.SnatchRoleIds.emplace_back();
         if (const auto player = FindPlayer(world.database, row.Number(0))) Describe(*player, share);
         row.Into(std::ignore, share.Money, share.Time, share.Reply);
         last = share.Time;

@@ -107,7 +107,6 @@ bool Join(World& world, Legion legion, const Player& player, LegionJobType title
           "DELETE FROM legionPurses WHERE role = ?"})
         world.database.Do(statement, player.id);
     PushLegionMemberAdd push;
-    push.Clear();
     DescribeMember(world, player, push);
     TellLegion(world, legion, push, player.id);
     Log(world, legion, "Told.Legion.Came\t" + player.name);
@@ -366,7 +365,7 @@ Code QueryApplicants(World& world, Connection& client, const LegionQueryApplican
          row.Next();) {
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;
-        auto& applicant = AddTo(answer.Res);
+        auto& applicant = answer.Res.emplace_back();
         Describe(*player, applicant);
         applicant.ApplyTime = int(row.Number(2));
         if (const auto invitor = FindPlayer(world.database, row.Number(1))) {
@@ -441,7 +440,7 @@ Code QueryMembers(World& world, Connection& client, const LegionQueryLegionMembe
     if (!membership) return NotInLegion;
     for (const Role member : MembersOf(world.database, membership->legion))
         if (const auto player = FindPlayer(world.database, member))
-            DescribeMember(world, *player, AddTo(answer.Res));
+            DescribeMember(world, *player, answer.Res.emplace_back());
     return Done;
 }
 
@@ -454,7 +453,7 @@ Code QueryActivity(World& world, Connection& client, const LegionQueryMemberPart
              "SELECT role, title, active, week, lastWeek FROM legionMembers WHERE legion = ?",
              membership->legion);
          row.Next();) {
-        auto& member = AddTo(answer.Res);
+        auto& member = answer.Res.emplace_back();
         row.Into(member.RoleId, member.Title, member.TotalActiveness, member.ThisWeekActiveness,
                  member.LastWeekActiveness);
     }

@@ -203,7 +203,7 @@ void DescribePage(World& world, bool formed, const std::string& name, int offset
                  closedCondition + ") ORDER BY id LIMIT ?3 OFFSET ?4",
              int(formed), name, std::clamp(count, 0, 100), offset);
          row.Next();)
-        DescribeLegion(world, row, AddTo(list));
+        DescribeLegion(world, row, list.emplace_back());
 }
 
 template <bool formed, class Request, class M>
@@ -228,7 +228,7 @@ Code QueryApplications(World& world, Connection& client, const LegionQueryApplyL
     for (Rows row = world.database.Query(
              columns + "WHERE id IN (SELECT legion FROM legionApplications WHERE role = ?)", *client.role);
          row.Next();)
-        DescribeLegion(world, row, AddTo(answer.List));
+        DescribeLegion(world, row, answer.List.emplace_back());
     return Done;
 }
 
@@ -252,7 +252,7 @@ Code QueryRanks(World& world, Connection&, const LegionQueryLegionListRankReques
          row.Next() && (place < rankedPlaces || request.IsOnlyMyself);) {
         ++place;
         if (request.IsOnlyMyself && row.Text(LId) != *request.LegionId) continue;
-        auto& entry = AddTo(answer.Res);
+        auto& entry = answer.Res.emplace_back();
         entry.Id = row.Text(LId);
         entry.Medal = int(row.Number(Medal));
         entry.Name = row.Text(Name);
@@ -426,7 +426,6 @@ Code Chat(World& world, Connection& client, const LegionChatRequest& request, Le
     if (!membership || !player || request.Content->empty()) return Code(LegionChatResponse::Fail);
     if (Utf16Length(*request.Content) > 1000) return Code(LegionChatResponse::ChatContentToLong);
     PushChatLegion push;
-    push.Clear();
     Describe(*player, push);
     push.Content = request.Content;
     push.Flag =

@@ -10,11 +10,11 @@ using namespace GameMsg;
 
 Code QueryVoices(World& world, Connection& client, const QueryAllVoicePackagesRequest&,
                  QueryAllVoicePackagesResponse& answer) {
-    AddTo(answer.VoicePackages).Id = Herald;
+    answer.VoicePackages.emplace_back().Id = Herald;
     for (Rows row = world.database.Query("SELECT id FROM owned WHERE role = ? AND kind = ?", *client.role,
                                          int(GoodsKind::Voice));
          row.Next();)
-        AddTo(answer.VoicePackages).Id = int(row.Number(0));
+        answer.VoicePackages.emplace_back().Id = int(row.Number(0));
     return Done;
 }
 
@@ -31,7 +31,7 @@ Code QueryEyeSkins(World& world, Connection& client, const EyeQuerySkinRequest&,
     for (Rows row = world.database.Query("SELECT id FROM owned WHERE role = ? AND kind = ?", *client.role,
                                          int(GoodsKind::EyeSkin));
          row.Next();)
-        AddTo(answer.EyeSkins).Id = int(row.Number(0));
+        answer.EyeSkins.emplace_back().Id = int(row.Number(0));
     Rows role = world.database.Query("SELECT eyeSkin FROM roles WHERE id = ?", *client.role);
     role.Next();
     answer.EyeSkinUsing = role.Number(0) ? int(role.Number(0)) : HandLamp;

@@ -50,7 +50,7 @@ Code Pay(World& world, Role role, Lottery lottery, int draws, const Goods& price
         int(lottery), state.drawsToday, Today(), state.luck);
     PushRoleUpdate push;
     push.HasDrawRewardDetail = true;
-    auto& detail = AddTo(push.DrawRewardDetail);
+    auto& detail = push.DrawRewardDetail.emplace_back();
     detail.RewardType = lottery;
     detail.Num = drawsADay - state.drawsToday;
     if (lottery == Lottery::Gold) {
@@ -103,12 +103,12 @@ Code QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& req
     if (!ring) return Refused;
     answer.Type = request.Type;
     for (int i = 0; i < Ring::places; ++i) {
-        auto& place = AddTo(answer.Item);
+        auto& place = answer.Item.emplace_back();
         place.Position = i + 1;
-        if (const Goods* const prize = ring->PrizeAt(i)) Describe(*prize, AddTo(place.Items));
+        if (const Goods* const prize = ring->PrizeAt(i)) Describe(*prize, place.Items.emplace_back());
     }
     for (const int price : ring->draws->prices) {
-        auto& entry = AddTo(answer.SparismInfo);
+        auto& entry = answer.SparismInfo.emplace_back();
         entry.Id = int(answer.SparismInfo.size());
         entry.Emoney = price;
     }
@@ -158,7 +158,7 @@ Code QueryWinners(World& world, Connection&, const StoreGoldGetJackPotRecordRequ
                                   "LIMIT ? OFFSET ?",
                                   std::clamp(request.Num, 0, 20), offset);
          row.Next();)
-        TellWinner(world, row, AddTo(answer.Record));
+        TellWinner(world, row, answer.Record.emplace_back());
     return Done;
 }
 
@@ -185,7 +185,7 @@ Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& requ
                                  {ring->money, 0, ring->draws->prices.at(size)}, wonDiamonds))
         return refusal;
     for (const Goods& prize : prizes)
-        Describe(prize.id == JackpotItem ? prize : Give(world, role, prize), AddTo(answer.Items));
+        Describe(prize.id == JackpotItem ? prize : Give(world, role, prize), answer.Items.emplace_back());
     if (wonDiamonds) {
         world.database.Do("INSERT INTO jackpots (period, role, diamonds, time) VALUES (?, ?, ?, ?)",
                           JackpotNow(world).period, role, wonDiamonds, SystemTime::UtcSeconds());
@@ -217,13 +217,12 @@ constexpr int forgingStore = int(GoodsType::GoldStoreForging);
 Code QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
                  StoreQueryRefineStoreInfoResponse& answer) {
     for (const ForgedItem& ware : *forged) {
-        auto& entry = AddTo(answer.Item);
+        auto& entry = answer.Item.emplace_back();
         entry.Id = ware.item;
         entry.Glod = ware.stones;
         entry.Position = int(answer.Item.size());
         entry.LimitType = ware.maxPerDay ? 2 : 1;
         entry.LimitNum = ware.maxPerDay;
-        entry.LimitTime = "";
     }
     return Done;
 }
@@ -250,7 +249,7 @@ Code BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest
                       forgingStore, ware->item, Today(), request.Num);
     PushRoleUpdate push;
     push.HasSpagirismBuyNum = true;
-    auto& entry = AddTo(push.SpagirismBuyNum);
+    auto& entry = push.SpagirismBuyNum.emplace_back();
     entry.Itemid = ware->item;
     entry.Num = bought;
     Push(world, role, push);
@@ -268,7 +267,7 @@ Code QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
     answer.LotteryList.Emoney = wheel->prices.at(0);
     answer.LotteryList.MultiTimeEmoney = wheel->prices.at(1);
     for (const Goods& prize : wheel->prizes) {
-        auto& place = AddTo(answer.LotteryList.Lottery);
+        auto& place = answer.LotteryList.Lottery.emplace_back();
         place.Sequence = int(answer.LotteryList.Lottery.size());
         place.WinItem = prize.id;
         place.Num = prize.count;
@@ -289,7 +288,7 @@ Code TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& r
     for (int i = 0; i < turns; ++i) {
         const Goods& prize = wheel->prizes[RandomBelow(int(wheel->prizes.size()))];
         Give(world, *client.role, prize);
-        auto& reward = AddTo(answer.Rewards);
+        auto& reward = answer.Rewards.emplace_back();
         reward.WinItem = prize.id;
         reward.Num = prize.count;
     }
@@ -312,7 +311,7 @@ void TellDial(auto& answer) {
     answer.WheelInfo.Level = 1;
     answer.WheelInfo.Emoney = 50;
     for (const Goods& prize : *dial) {
-        auto& reward = AddTo(answer.WheelInfo.Reward);
+        auto& reward = answer.WheelInfo.Reward.emplace_back();
         Describe(prize, reward);
         reward.BigReward = prize.count >= 30;
     }
@@ -329,7 +328,7 @@ Code QueryDial(World& world, Connection& client, const QueryNewBirdLuckyWheelInf
     TellDial(answer);
     for (Rows row = world.database.Query("SELECT time, prize FROM dialed WHERE role = ?", *client.role);
          row.Next();) {
-        auto& record = AddTo(answer.Records);
+        auto& record = answer.Records.emplace_back();
         Describe(dial->at(row.Number(1)), record);
         record.Time = int(row.Number(0));
     }
@@ -349,7 +348,7 @@ Code TurnDial(World& world, Connection& client, const QueryStartTurnNewBirdLucky
     answer.Level = 1;
     answer.RemainNum = left - 1;
     answer.HasRandomIndex = answer.HasLevel = answer.HasRemainNum = true;
-    auto& record = AddTo(answer.Records);
+    auto& record = answer.Records.emplace_back();
     Describe(dial->at(prize), record);
     record.Time = int(now);
     return Done;
@@ -365,7 +364,7 @@ constexpr Service rows[] = {
 template <class M> static void DescribeDay(World& world, Role role, M& info) {
     for (const Lottery lottery : {Lottery::Gold, Lottery::NewHero, Lottery::NewSkin, Lottery::GoldTrainee}) {
         const DrawState state = DrawnBy(world, role, lottery);
-        auto& detail = AddTo(info.DrawRewardDetail);
+        auto& detail = info.DrawRewardDetail.emplace_back();
         detail.RewardType = lottery;
         detail.Num = drawsADay - state.drawsToday;
         if (lottery == Lottery::Gold) info.SkillPoint = state.luck;
@@ -373,7 +372,7 @@ template <class M> static void DescribeDay(World& world, Role role, M& info) {
     }
     for (const ForgedItem& ware : *forged) {
         if (!ware.maxPerDay) continue;
-        auto& entry = AddTo(info.SpagirismBuyNum);
+        auto& entry = info.SpagirismBuyNum.emplace_back();
         entry.Itemid = ware.item;
         entry.Num = ForgedToday(world, role, ware.item);
     }

@@ -69,7 +69,8 @@ Goods AsWearable(const Goods& goods) {
 void DescribeGoods(World& world, Role role, std::int64_t mail, auto& list) {
     for (const Goods& goods : GoodsIn(world, mail)) {
         const bool isOwned = IsUnique(AsWearable(goods).kind) && Owned(world, role, AsWearable(goods));
-        DevServer::Describe(isOwned ? SubstituteFor(world, role, AsWearable(goods)) : goods, AddTo(list));
+        DevServer::Describe(isOwned ? SubstituteFor(world, role, AsWearable(goods)) : goods,
+                            list.emplace_back());
     }
 }
 
@@ -96,7 +97,7 @@ std::optional<std::int64_t> FindOwnMail(World& world, Connection& client, const 
 Code QueryMails(World& world, Connection& client, const EmailQueryEmailsRequest&,
                 EmailQueryEmailsResponse& answer) {
     Rows mail = world.database.Query(columns + "role = ? ORDER BY time, id", *client.role);
-    while (mail.Next()) Describe(world, *client.role, mail, AddTo(answer.Emails));
+    while (mail.Next()) Describe(world, *client.role, mail, answer.Emails.emplace_back());
     return Done;
 }
 
@@ -170,7 +171,6 @@ void SendMail(World& world, Role to, const Mail& mail) {
     const std::int64_t id = StoreMail(world.database, to, mail);
     Rows row = world.database.Query(columns + "id = ?", id);
     PushEmailAdd push;
-    push.Clear();
     if (row.Next()) Describe(world, to, row, push);
     Push(world, to, push);
 }

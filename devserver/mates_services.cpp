@@ -60,7 +60,7 @@ Code Catch(World& world, Connection& client, const CatchTeammatesRequest&, Catch
     while (candidates.Next() && answer.Rolemates.size() < maxMates) {
         const Role role = candidates.Number(0);
         const auto player = StateOf(world, role) == Done ? FindPlayer(world.database, role) : std::nullopt;
-        if (player) DescribeMate(world, *player, AddTo(answer.Rolemates));
+        if (player) DescribeMate(world, *player, answer.Rolemates.emplace_back());
     }
     for (int mate = 1; answer.Rolemates.empty() && mate <= int(computerMates->size()); ++mate)
         answer.Aimates.push_back(mate);
@@ -149,7 +149,7 @@ Code Tell(World& world, Connection&, const GetCaughtRoleDocRequest& request,
           GetCaughtRoleDocResponse& answer) {
     for (const MaybeText& uid : request.RoleIds)
         if (const auto player = FindPlayer(world.database, *uid))
-            DescribeMate(world, *player, AddTo(answer.Doc));
+            DescribeMate(world, *player, answer.Doc.emplace_back());
     return Done;
 }
 

@@ -37,10 +37,10 @@ bool Has(World& world, Role role, GoodsKind kind, int id, int freeId) {
 }
 
 template <class List> void TellOwned(World& world, Role role, GoodsKind kind, int freeId, List& list) {
-    if (freeId) AddTo(list).Id = freeId;
+    if (freeId) list.emplace_back().Id = freeId;
     for (Rows row = world.database.Query("SELECT id FROM owned WHERE role = ? AND kind = ?", role, int(kind));
          row.Next();)
-        AddTo(list).Id = int(row.Number(0));
+        list.emplace_back().Id = int(row.Number(0));
 }
 
 // ---- The score
@@ -111,7 +111,7 @@ template <class M> void DescribePlate(World& world, Role role, M& message) {
     message.NpScore = ScoreOf(world, role);
     for (int pos = 1; const int id : decorations) {
         if (id) {
-            auto& decoration = AddTo(message.Decorate);
+            auto& decoration = message.Decorate.emplace_back();
             decoration.Pos = pos;
             decoration.Id = id;
         }
@@ -171,7 +171,7 @@ Code ChangeDecoration(World& world, Connection& client, const NameplateChangeDec
           JoinNumbers(decorations));
     for (int pos = 1; const int id : decorations) {
         if (id) {
-            auto& decoration = AddTo(answer.Decorate);
+            auto& decoration = answer.Decorate.emplace_back();
             decoration.Pos = pos;
             decoration.Id = id;
         }
@@ -234,10 +234,9 @@ template <class List> void TellPhotos(World& world, Role role, bool heads, List&
     for (Rows photo = world.database.Query("SELECT url FROM photos WHERE role = ? AND head = ? ORDER BY id",
                                            role, int(heads));
          photo.Next();) {
-        auto& entry = AddTo(list);
+        auto& entry = list.emplace_back();
         if constexpr (requires { entry.Url; }) entry.Url = photo.Text(0);
         if constexpr (requires { entry.BigUrl; }) entry.BigUrl = photo.Text(0);
-        if constexpr (requires { entry.SignBigUrl; }) entry.SignBigUrl = "";
     }
 }
 
@@ -288,7 +287,7 @@ Code ChangePlateHead(World& world, Connection& client, const NameplateChangeLook
 
 Code QueryHeads(World& world, Connection& client, const QueryAllLookFacesRequest&,
                 QueryAllLookFacesResponse& answer) {
-    for (int id = 1; id <= Player::heads; ++id) AddTo(answer.LookFaces).Id = id;
+    for (int id = 1; id <= Player::heads; ++id) answer.LookFaces.emplace_back().Id = id;
     TellPhotos(world, *client.role, true, answer.LastCustomLookFaces);
     return Done;
 }
@@ -339,7 +338,7 @@ Code QueryDetail(World& world, Connection& client, const QueryNameplateDetailReq
     TellOwned(world, role, GoodsKind::Nameplate, FreeFrame, answer.NpFrames);
     TellPhotos(world, role, false, answer.Photos);
     for (int type = 1; const std::string& step : *scoreSteps) {
-        auto& entry = AddTo(answer.NpScoresStep);
+        auto& entry = answer.NpScoresStep.emplace_back();
         entry.Type = type++;
         entry.Score = Sum(world, role, step);
     }
@@ -356,10 +355,9 @@ Code Sign(World& world, Connection& client, const NameplateFullUrlRequest& reque
     for (const auto& file : request.Resources) {
         if (*request.Method == "GET" ? !IsKey(*file.Url) : !IsUploadedBy(*client.role, *file.Url))
             return Refused;
-        auto& resource = AddTo(answer.SignResources);
+        auto& resource = answer.SignResources.emplace_back();
         resource.Url = file.Url;
         resource.SignUrl = world.storage + "/" + *file.Url;
-        resource.Date = "";
     }
     return Done;
 }
@@ -384,7 +382,7 @@ Code ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& 
     answer.Type = request.Type;
     if (request.Type == Add) {
         for (const auto& photo : request.AddPhotos)
-            if (AddPhoto(world, role, *photo.BigUrl)) AddTo(answer.AddPhotos).BigUrl = photo.BigUrl;
+            if (AddPhoto(world, role, *photo.BigUrl)) answer.AddPhotos.emplace_back().BigUrl = photo.BigUrl;
         return Done;
     }
     std::vector<std::int64_t> photos;
@@ -397,7 +395,7 @@ Code ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& 
         Rows row = world.database.Query("DELETE FROM photos WHERE id = ? RETURNING url", photos[place]);
         if (!row.Next()) continue;
         answer.DelPos.push_back(place);
-        AddTo(answer.ErasePhotos).BigUrl = row.Text(0);
+        answer.ErasePhotos.emplace_back().BigUrl = row.Text(0);
     }
     return Done;
 }

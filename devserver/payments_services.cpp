@@ -129,7 +129,7 @@ Code QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,
 // ---- Rewards that can be claimed once
 
 void GiveReward(World& world, Role role, const Goods& goods, auto& list) {
-    Describe(Give(world, role, goods), AddTo(list));
+    Describe(Give(world, role, goods), list.emplace_back());
 }
 
 Code TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRequest& request,

@@ -34,8 +34,6 @@ template <class M> void Describe(const Player& player, M& message) {
     if constexpr (requires { message.Level; }) message.Level = player.level;
     if constexpr (requires { message.Name; }) message.Name = player.name;
     if constexpr (requires { message.CustomLookFace; }) message.CustomLookFace = player.customLookFace;
-    // Clients request the signed address themselves.
-    if constexpr (requires { message.SignCustomLookFace; }) message.SignCustomLookFace = "";
     if constexpr (requires { message.HeadFrame; }) message.HeadFrame = player.headFrame;
     if constexpr (requires { message.VipLev; }) message.VipLev = player.vipLevel;
     if constexpr (requires { message.Sex; }) message.Sex = player.sex;

@@ -75,7 +75,7 @@ int InvitedCount(World& world, Role role) {
 template <class List> void TellInviteTasks(World& world, Role role, List& list) {
     const int invitedCount = InvitedCount(world, role);
     for (const InviteTask& task : *inviteTasks) {
-        auto& entry = AddTo(list);
+        auto& entry = list.emplace_back();
         entry.Id = task.id;
         entry.Num = std::min(invitedCount, task.players);
         const bool isTaken =
@@ -124,12 +124,10 @@ Code AcceptInvite(World& world, Connection& client, const UserReportInviteUidAnd
         return same.Next() ? Done : Refused;
     }
     PushSetFriendInvite inviterPush;
-    inviterPush.Clear();
     DescribeWithState(world, *owner, inviterPush.InvitorRoleInfo);
     client.Push(inviterPush);
     if (const auto player = FindPlayer(world.database, *client.role)) {
         PushAddFriendInvite push;
-        push.Clear();
         DescribeWithState(world, *player, push.InviteRoleInfo);
         Push(world, owner->id, push);
     }
@@ -151,7 +149,7 @@ Code QueryInvites(World& world, Connection& client, const UserGetInviteInfoReque
             DescribeWithState(world, *other, answer.Invitor);
             answer.HasInvitor = true;
         } else {
-            DescribeWithState(world, *other, AddTo(answer.Invites));
+            DescribeWithState(world, *other, answer.Invites.emplace_back());
             answer.HasInvites = true;
         }
     }
@@ -198,7 +196,7 @@ Code QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest&
         const auto player = FindPlayer(world.database, role);
         const double distance = std::max(Kilometres(ownPlace, place), 1.);
         if (!player || distance > maxDistance) continue;
-        auto& neighbor = AddTo(answer.Nearby);
+        auto& neighbor = answer.Nearby.emplace_back();
         Describe(*player, neighbor);
         neighbor.Dist = float(distance);
         DescribeState(world, role, neighbor);
@@ -214,7 +212,7 @@ Code Broadcast(World& world, Connection& client, const UserBroadcastRequest& req
     if (!player || request.Content->empty() || Utf16Length(*request.Content) > 40) return Refused;
     if (!Take(world, *client.role, {GoodsKind::Item, Horn})) return Refused;
     PushBroadcastItemChannel push;
-    auto& message = AddTo(push.Msg);
+    auto& message = push.Msg.emplace_back();
     Describe(*player, message);
     message.Content = request.Content;
     for (Connection* const listener : world.connections)
@@ -225,7 +223,8 @@ Code Broadcast(World& world, Connection& client, const UserBroadcastRequest& req
 Code QueryRoles(World& world, Connection&, const GetChatRoleDocRequest& request,
                 GetChatRoleDocResponse& answer) {
     for (const MaybeText& role : request.RoleIds)
-        if (const auto player = FindPlayer(world.database, *role)) Describe(*player, AddTo(answer.Doc));
+        if (const auto player = FindPlayer(world.database, *role))
+            Describe(*player, answer.Doc.emplace_back());
     return Done;
 }
 

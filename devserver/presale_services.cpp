@@ -39,7 +39,7 @@ template <class List> void TellFlags(Booking booking, List& flags) {
     Gifts all = Bundle();
     all.push_back({GoodsKind::Item, SkinFragment});   // for players who already have the skin
     for (const Goods& goods : all) {
-        auto& flag = AddTo(flags);
+        auto& flag = flags.emplace_back();
         flag.Id = OrFragments(goods).id;   // as in the offer
         flag.Flag = booking.taken;
     }
@@ -47,7 +47,6 @@ template <class List> void TellFlags(Booking booking, List& flags) {
 
 void Tell(World& world, Role role) {
     PushPresaleGoodsUserActivityUpsert push;
-    push.Clear();
     push.Times = push.HasTimes = true;
     push.HasFlags = true;
     TellFlags(BookingOf(world, role), push.Flags);
@@ -68,7 +67,7 @@ Code Query(World& world, Connection& client, const GetPresaleGoodsActivityReques
     offer.Times = booking.booked;
     TellFlags(booking, offer.Flags);
     for (const Goods& goods : Bundle()) {
-        auto& entry = AddTo(offer.Goods);
+        auto& entry = offer.Goods.emplace_back();
         Describe(booking.taken ? goods : SubstituteFor(world, *client.role, goods), entry);
         entry.SpecialReward = entry.HasSpecialReward = goods.kind == GoodsKind::Hero;
     }
@@ -91,7 +90,7 @@ Code TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
     const Booking booking = BookingOf(world, role);
     if (!booking.booked || booking.taken) return NothingToDo;
     world.database.Do("UPDATE booked SET taken = 1 WHERE role = ?", role);
-    for (const Goods& goods : Bundle()) Describe(Give(world, role, goods), AddTo(answer.Res));
+    for (const Goods& goods : Bundle()) Describe(Give(world, role, goods), answer.Res.emplace_back());
     Tell(world, role);
     return Done;
 }

@@ -76,7 +76,7 @@ void Fill(World& world, Role asker, const std::string& list, Area area, bool onl
         if (onlyMyself && row.Number(0) != asker) continue;
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;
-        auto& entry = AddTo(answer.Res);
+        auto& entry = answer.Res.emplace_back();
         if constexpr (requires { entry.LookFace; }) Describe(*player, entry);
         if constexpr (requires { entry.RoleId; }) entry.RoleId = std::to_string(player->id);
         if constexpr (requires { entry.Level; }) entry.Level = player->level;
@@ -139,7 +139,7 @@ Code QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderR
     const Role role = *client.role;
     const int rank = PlaceOf(world, request.Type == Area::friends ? Area::friends : Area::all, role, role);
     answer.Type = request.Type;
-    auto& entry = AddTo(answer.Res);
+    auto& entry = answer.Res.emplace_back();
     Describe(LadderOf(world.database, role), entry);
     entry.Rank = rank ? rank : -1;
     entry.LadderStatusFlag = rank > 0;   // whether the player has played in this season
@@ -175,7 +175,7 @@ Code QueryHero(World& world, Connection& client, const Request& request, M& answ
         if (onlyMyself && row.Number(0) != *client.role) continue;
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;
-        auto& entry = AddTo(answer.Res);
+        auto& entry = answer.Res.emplace_back();
         Describe(*player, entry);
         entry.WinTimes = int(row.Number(1));
         entry.WinRate = float(row.Number(1)) / float(row.Number(2));

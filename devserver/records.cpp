@@ -31,7 +31,7 @@ void Describe(const MsgPvpBattleResult& result, Settlement& settlement) {
     record.ExpendTime = result.BattleTime;
     record.WinCamp = int(result.WinCamp);
     for (const auto& player : result.UserData) {
-        auto& row = AddTo(record.Records);
+        auto& row = record.Records.emplace_back();
         row.Uid = player.Psid;
         row.Name = player.UserName;
         row.BattleLevel = int(player.BattleLevel);
@@ -173,11 +173,10 @@ void CountVictoryOnDevice(World& world, Role role) {
     const auto player = FindPlayer(world.database, std::to_string(role));
     if (!player) return;
     Settlement settlement;
-    settlement.Clear();
     settlement.BattleRecord.StartTime = SystemTime::UtcSeconds();
     settlement.BattleRecord.WinCamp = camp;
     settlement.BattleRecord.RType = decltype(settlement.BattleRecord.RType)(RecordKindOf(RoomType::Training));
-    auto& row = AddTo(settlement.BattleRecord.Records);
+    auto& row = settlement.BattleRecord.Records.emplace_back();
     row.Uid = std::to_string(role);
     row.Name = player->name;
     row.Camp = camp;
@@ -192,7 +191,6 @@ void CountVictoryOnDevice(World& world, Role role) {
 
 void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     Settlement common;
-    common.Clear();
     Describe(result, common);
     for (auto& row : common.BattleRecord.Records) {
         const int seat = room.SeatOf(*row.Uid), skin = seat < 0 ? 0 : room.seats[seat].skin;
@@ -215,7 +213,6 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         const auto ownRow = std::ranges::find_if(rows, [&](const auto& row) { return *row.Uid == uid; });
         if (!seat.player || ownRow == rows.end()) continue;
         Settlement settlement;
-        settlement.Clear();
         settlement.BattleRecordId = common.BattleRecordId;
         settlement.BattleRecord = common.BattleRecord;
         if (match) {

@@ -54,7 +54,7 @@ Code QueryApplications(World& world, Connection& client, const QueryBattleTeamAp
          row.Next();) {
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;
-        auto& record = AddTo(answer.List);
+        auto& record = answer.List.emplace_back();
         row.Into(record.ReqId, record.Time, record.ReqContent, record.ReqState, record.RecId,
                  record.RecContent, record.RecState);
         record.ReqName = player->name;
@@ -184,7 +184,7 @@ template <class List> int DescribeTeams(World& world, Rows found, List& list) {
         row.Next();
         const auto captain = FindPlayer(world.database, row.Number(7));
         if (!captain) continue;
-        auto& team = AddTo(list);
+        auto& team = list.emplace_back();
         found.Into(team.BattleTeamId, team.Num);
         row.Into(team.Name, team.NameAbbr, team.Medal, team.SwitchFlag, team.ReqLadderLevel, team.ReqPosWay,
                  team.ReqExplain, std::ignore);
@@ -298,7 +298,6 @@ int Teams::ApplyCount(World& world, Team team) {
 
 void Teams::TellApplyCount(World& world, Team team) {
     PushTeamInfoUpdate push;
-    push.Clear();
     push.TeamInfo.ApplyNum = ApplyCount(world, team);
     push.TeamInfo.HasApplyNum = true;   // set even if 0
     Tell(world, team, push);

@@ -110,7 +110,6 @@ void Rooms::TellSide(const Room& room, int seat, const LobbyPush& push) const {
 
 void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoUpdate& push) const {
     const Room::Seat& member = room.seats[seat];
-    push.Clear();
     push.Action = action;
     push.Pos = room.ToClientSeat(seat);
     push.RoomId = room.id;
@@ -182,7 +181,6 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     const auto master = FindPlayer(world_.database, room.master);
     if (!client || !master) return;
     EnterRoomResponse push;
-    push.Clear();
     auto& info = push.RoomInfo;
     info.MasterName = master->name;
     info.RoomId = room.id;
@@ -209,7 +207,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     std::vector<int> seats(room.IsGathering() ? room.seats.size() : std::size_t(Room::firstSubstitute));
     std::iota(seats.begin(), seats.end(), 0);
     std::ranges::sort(seats, {}, [&](int seat) { return room.ToClientSeat(seat); });
-    for (const int seat : seats) DescribeFor(player, room, seat, AddTo(info.RoomersInfo));
+    for (const int seat : seats) DescribeFor(player, room, seat, info.RoomersInfo.emplace_back());
     push.IsReconnect = again;
     if (room.isInBattle) {
         push.HasBattleInfo = true;

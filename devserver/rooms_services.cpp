@@ -156,7 +156,7 @@ Code List(World& world, Connection&, const GetRoomListRequset& request, GetRoomL
         const auto master = FindPlayer(world.database, room.master);
         if (!master || !IsListed(room) || answer.RoomNumber++ / pageRoomCount + 1 != request.PageNum)
             continue;
-        auto& row = AddTo(answer.RoomsInfo);
+        auto& row = answer.RoomsInfo.emplace_back();
         row.RoomId = id;
         row.RoomType = int(room.type);
         row.MasterName = master->name;
@@ -226,7 +226,6 @@ Code Move(World& world, Connection& client, const SwitchPostionRequest& request,
     if (room->seats[seat].locked) return SeatClosed;
     if (!room->seats[seat].Free()) return SeatTaken;
     PushRoomPosInfoUpdate push;
-    push.Clear();
     push.Action = Rooms::Action::SwitchPos;
     push.Pos = room->ToClientSeat(ownSeat);
     push.CurrentSeat = request.Pos;
@@ -489,7 +488,6 @@ Reply QuerySkins(World& world, Connection& client, std::string_view body) {
     const Role target = parseNumber<Role>(*request.TargetId).value_or(0);
     const auto rooms = world.rooms.RoomsOf(*client.role);
     BPResponseHeroSkins answer;
-    answer.Clear();
     answer.Uid = request.TargetId;
     answer.HeroId = request.HeroId;
     if (!rooms.empty() && rooms.back()->SeatOf(target) >= 0)
@@ -497,7 +495,7 @@ Reply QuerySkins(World& world, Connection& client, std::string_view body) {
                  "SELECT id, expires FROM owned WHERE role = ? AND kind = ? AND id / 100 = ?", target,
                  int(GoodsKind::Skin), request.HeroId);
              skin.Next();) {
-            auto& row = AddTo(answer.Skins);
+            auto& row = answer.Skins.emplace_back();
             skin.Into(row.Id, row.ExpireTime);
         }
     return {Done, SerializeAsServer(answer)};

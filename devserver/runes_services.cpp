@@ -171,15 +171,15 @@ template <class Change> void ChangePage(World& world, Role role, int page, Chang
     PushPassiveSkillChange push;
     push.PageId = page;
     for (const int skill : now)
-        if (!std::ranges::count(before, skill)) AddTo(push.AddSkillIds).SkillId = skill;
+        if (!std::ranges::count(before, skill)) push.AddSkillIds.emplace_back().SkillId = skill;
     for (const int skill : before)
-        if (!std::ranges::count(now, skill)) AddTo(push.DelSkillIds).SkillId = skill;
+        if (!std::ranges::count(now, skill)) push.DelSkillIds.emplace_back().SkillId = skill;
     if (!push.AddSkillIds.empty() || !push.DelSkillIds.empty()) Push(world, role, push);
 }
 
 void TellHole(World& world, Role role, int page, int hole, int stack) {
     PushRunePageUpdate push;
-    auto& change = AddTo(push.RunePages);
+    auto& change = push.RunePages.emplace_back();
     change.PageId = page;
     change.Pos = hole;
     change.RuneId = stack;
@@ -192,7 +192,7 @@ Code QueryRunes(World& world, Connection& client, const RuneQueryRunesRequest&,
                                          "count > 0",
                                          *client.role, int(GoodsKind::Rune));
          row.Next();) {
-        auto& rune = AddTo(answer.Runes);
+        auto& rune = answer.Runes.emplace_back();
         row.Into(rune.Id, rune.RuneType, rune.StackNum);
     }
     return Done;
@@ -204,15 +204,15 @@ Code QueryPages(World& world, Connection& client, const RuneQueryRunesPagesReque
     CreateInitialPages(world, role);
     for (Rows row = world.database.Query("SELECT page, name FROM pages WHERE role = ? ORDER BY page", role);
          row.Next();) {
-        auto& page = AddTo(answer.RunePages);
+        auto& page = answer.RunePages.emplace_back();
         row.Into(page.PageId, page.Name);
         for (const Inlay& inlay : InlaysOf(world, role, page.PageId)) {
-            auto& hole = AddTo(page.InlayRunes);
+            auto& hole = page.InlayRunes.emplace_back();
             hole.Pos = inlay.hole;
             hole.RuneId = inlay.stack;
         }
         for (const int skill : SkillsOf(world, role, page.PageId))
-            AddTo(page.UsePassiveSkills).SkillId = skill;
+            page.UsePassiveSkills.emplace_back().SkillId = skill;
     }
     return Done;
 }
@@ -359,7 +359,7 @@ Code Sell(World& world, Connection& client, const RuneSellResolveRunesRequest& r
     }
     for (const auto& [item, count] : chips) {
         Give(world, role, {GoodsKind::Item, item, count});
-        auto& entry = AddTo(answer.AddChips);
+        auto& entry = answer.AddChips.emplace_back();
         entry.ItemId = item;
         entry.Num = count;
     }
@@ -447,7 +447,7 @@ Code Draw(World& world, Connection& client, const StoreRuneLotteryRequest& reque
         const int level = isGoodRune ? 3 : RandomBelow(4) == 0 ? 2 : 1;
         const int rune = 600000 + type * 1000 + attribute * 100 + level * 10;
         Give(world, role, {GoodsKind::Rune, rune});
-        AddTo(answer.Reward).RuneId = rune;
+        answer.Reward.emplace_back().RuneId = rune;
     }
     world.database.Do(
         "INSERT OR REPLACE INTO draws (role, gold, count, today, day, free) VALUES (?, ?, ?, ?, ?, ?)", role,
@@ -475,12 +475,12 @@ Code ShowPage(World& world, Connection&, const RuneObserveSingleRunePageRequest&
     answer.RunePageName = page.Text(0);
     answer.TargetLevel = player->level;
     for (const Inlay& inlay : InlaysOf(world, player->id, request.RunePageId)) {
-        auto& hole = AddTo(answer.InlayRunes);
+        auto& hole = answer.InlayRunes.emplace_back();
         hole.Pos = inlay.hole;
         hole.RuneType = inlay.kind;
     }
     for (const int skill : SkillsOf(world, player->id, request.RunePageId))
-        AddTo(answer.UsePassiveSkills).SkillId = skill;
+        answer.UsePassiveSkills.emplace_back().SkillId = skill;
     return Done;
 }
 
@@ -493,7 +493,7 @@ Code ListPages(World& world, Connection&, const ObserveAllRunePagesRequest& requ
     for (Rows row =
              world.database.Query("SELECT page, name FROM pages WHERE role = ? ORDER BY page", player->id);
          row.Next();) {
-        auto& page = AddTo(answer.RunePageInfo);
+        auto& page = answer.RunePageInfo.emplace_back();
         row.Into(page.PageId, page.Name);
     }
     return Done;
@@ -538,7 +538,7 @@ Code BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePa
         const auto player = FindPlayer(world.database, role);
         if (!player) continue;
         CreateInitialPages(world, role);
-        auto& page = AddTo(answer.Res);
+        auto& page = answer.Res.emplace_back();
         Describe(*player, page);
         page.TotalTimes = battles;
         page.WinTimes = won;
@@ -564,7 +564,7 @@ Code BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePa
 #undef ATTRIBUTE
         };
         for (const auto& [type, sum] : sums) {
-            auto& entry = AddTo(page.PageAttrs);
+            auto& entry = page.PageAttrs.emplace_back();
             entry.*attributes[type].value = sum;
             entry.*attributes[type].hasField = true;
         }

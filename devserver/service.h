@@ -38,7 +38,6 @@ Reply Answer(AnswerCode::Code (*fill)(World&, Connection&, const Q&, A&), World&
     if (!IsWithinLimits(request.Fields(), &request, maxTextSize))
         return {AnswerCode::Refused, R"({"code":1})"};
     A answer;
-    answer.Clear();
     const AnswerCode::Code code = fill(world, connection, request, answer);
     answer.Code = decltype(answer.Code)(code);
     return {code, SerializeAsServer(answer)};
@@ -65,17 +64,8 @@ constexpr Service On(int id = IdOf(Function)) {
 // An empty response: this server has nothing of the kind.
 template <class A> constexpr Service Nothing() {
     return {GameMsg::receivedId<A>, [](World&, Connection&, std::string_view) {
-                A answer;
-                answer.Clear();
-                return Reply{AnswerCode::Done, SerializeAsServer(answer)};
+                return Reply{AnswerCode::Done, SerializeAsServer(A())};
             }};
-}
-
-// Adds a new record to a list in a response.
-template <class List> auto& AddTo(List& list) {
-    auto& record = list.emplace_back();
-    ClearFields(record.fields, &record);
-    return record;
 }
 
 using ServiceTable = std::span<const Service>();

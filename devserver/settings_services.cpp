@@ -12,7 +12,7 @@ Code QuerySettings(World& world, Connection& client, const UserQuerySettingInfoR
                    UserQuerySettingInfoResponse& answer) {
     using enum UserSettingFlag;
     for (const auto& clientSetting : request.Setting) {
-        auto& setting = AddTo(answer.Setting);
+        auto& setting = answer.Setting.emplace_back();
         setting.Type = clientSetting.Type;
         Rows row = world.database.Query(
             "SELECT version, data FROM settings WHERE role = ? AND type = ? AND version > ?", *client.role,

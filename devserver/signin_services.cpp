@@ -83,7 +83,6 @@ Code TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& 
                   answer))
         return Already;
     PushMonthLoginUpdate push;
-    push.Clear();
     DescribeMonth(world, role, push);
     Push(world, role, push);
     return Done;
@@ -103,7 +102,7 @@ template <class Record> void DescribeLoginStreak(World& world, Role role, Record
     const bool isTaken = TimesTaken(world, role, LoginStreak, loginStreakHero);
     record.LastTimes = isTaken ? wholeWeek : LoginStreakDays(world, role);
     if (record.LastTimes < wholeWeek) return;
-    auto& flag = AddTo(record.RewardFlag);
+    auto& flag = record.RewardFlag.emplace_back();
     flag.LoginDay = wholeWeek;
     flag.Flag = isTaken ? RewardFlagType::Rewarded : RewardFlagType::CanReward;
 }
@@ -115,7 +114,6 @@ Code TakeLoginStreak(World& world, Connection& client, const RewardLastLoginRequ
     if (!GiveOnce(world, role, LoginStreak, loginStreakHero, 0, {{K::Hero, loginStreakHero}}, answer))
         return Already;
     PushLastLoginUpdate push;
-    push.Clear();
     DescribeLoginStreak(world, role, push);
     Push(world, role, push);
     return Done;
@@ -161,7 +159,7 @@ Code QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest
     answer.EasterEgg.StartTime = MonthBegin();
     answer.EasterEgg.EndTime = MonthEnd();
     for (const auto& egg : eggs) {
-        auto& task = AddTo(answer.EasterEgg.Tasks);
+        auto& task = answer.EasterEgg.Tasks.emplace_back();
         DescribeEgg(world, *client.role, egg, task);
         task.Target = egg.Task().target;
     }
@@ -225,20 +223,17 @@ void TellSignIn(World& world, Role role) {
     week.PerWeekSignIn = TimesTaken(world, role, Week, 0, Today());
     Push(world, role, week);
     PushMonthLoginUpdate thisMonth;
-    thisMonth.Clear();
     DescribeMonth(world, role, thisMonth);
     Push(world, role, thisMonth);
     PushLastLoginUpdate streak;
-    streak.Clear();
     DescribeLoginStreak(world, role, streak);
     Push(world, role, streak);
 }
 
 void TellEggs(World& world, Role role) {
     PushEasterEggTaskUpsert push;
-    push.Clear();
     push.IsAll = 1;
-    for (const auto& egg : eggs) DescribeEgg(world, role, egg, AddTo(push.EasterEggTasks));
+    for (const auto& egg : eggs) DescribeEgg(world, role, egg, push.EasterEggTasks.emplace_back());
     PushNews(world, role, push);
 }
 }   // namespace DevServer

@@ -134,7 +134,7 @@ Code QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
     answer.StoreType = request.StoreType;
     int position = 1000;
     for (const Ware& ware : WaresOf(Store(request.StoreType))) {
-        auto& goods = AddTo(answer.Store);
+        auto& goods = answer.Store.emplace_back();
         Describe(ware, position--, goods);
         goods.IsSell = ware.isSold;
     }
@@ -154,13 +154,13 @@ Code QueryRecommended(World& world, Connection& client, const StoreQueryRecommen
         const GoodsKind kind = KindOf(ware.store, ware.id);
         if (!ware.recommended || (kind != GoodsKind::Item && Owned(world, *client.role, {kind, ware.id})))
             continue;
-        auto& goods = AddTo(answer.Store);
+        auto& goods = answer.Store.emplace_back();
         Describe(ware, position--, goods);
         goods.StoreType = int(ware.store);
         goods.IsHot = ware.store == Store::HotSell;
     }
     for (const auto& [picture, jump] : {std::pair("heroes", "2308"), {"skins", "2310"}}) {
-        auto& offer = AddTo(answer.Ad);
+        auto& offer = answer.Ad.emplace_back();
         offer.Key = std::string("Assets/EditorResources/ui/offers/") + picture + ".png";
         offer.SkipId = jump;
     }
@@ -201,9 +201,9 @@ Code QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRe
                 entry.BuyCount = count;
             };
             if (store == Store::VIP) {
-                tell(AddTo(answer.Detail.VipStoreArr));
+                tell(answer.Detail.VipStoreArr.emplace_back());
             } else {
-                auto& entry = AddTo(answer.Detail.PreferStoreArr);
+                auto& entry = answer.Detail.PreferStoreArr.emplace_back();
                 tell(entry);
                 entry.StoreType = int(store);
             }
@@ -321,11 +321,11 @@ Code QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
             goods.DiscountPrice = ware.diamonds * Half / 100;
         };
         if (IsHero(ware.id)) {
-            auto& hero = AddTo(answer.Heroes);
+            auto& hero = answer.Heroes.emplace_back();
             hero.HeroId = ware.id;
             tell(hero);
         } else {
-            auto& skin = AddTo(answer.Skins);
+            auto& skin = answer.Skins.emplace_back();
             skin.SkinId = ware.id;
             tell(skin);
         }
@@ -400,7 +400,7 @@ Code QueryGifts(World& world, Connection& client, const StoreQueryLatelyGiftReco
          row.Next();) {
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;
-        auto& user = AddTo(answer.Users);
+        auto& user = answer.Users.emplace_back();
         Describe(*player, user);
     }
     return Done;

@@ -119,7 +119,8 @@ Code QueryDaily(World& world, Connection& client, const TaskQueryAllDailyTasksRe
                 TaskQueryAllDailyTasksResponse& answer) {
     answer.ActivityExp = Activity(world, *client.role);
     answer.ActivityFlag = TakenBoxes(world, *client.role);
-    for (const DailyTask& task : *dailyTasks) Describe(world, *client.role, task, AddTo(answer.DailyTasks));
+    for (const DailyTask& task : *dailyTasks)
+        Describe(world, *client.role, task, answer.DailyTasks.emplace_back());
     return Done;
 }
 
@@ -143,7 +144,7 @@ Code TakeBox(World& world, Connection& client, const TaskRewardDailyActivityRequ
         !TakeOnce(world, role, Today(), box))
         return NothingToDo;
     Give(world, role, boxContents[box - 1]);
-    DevServer::Describe(boxContents[box - 1], AddTo(answer.Rewards));
+    DevServer::Describe(boxContents[box - 1], answer.Rewards.emplace_back());
     TellActivity(world, role);
     return Done;
 }
@@ -186,7 +187,7 @@ template <class List> void DescribeMain(World& world, Role role, List& list) {
     const int level = LevelOf(world, role);
     for (const MainTask& task : *mainTasks) {
         const int progress = task.progress ? std::min(Progress(world, role, task), task.target) : level;
-        Write(AddTo(list), task.id, progress,
+        Write(list.emplace_back(), task.id, progress,
               progress < task.target || level < task.level ? NotComplete
               : IsTaken(world, role, 0, task.id)           ? CompleteAndGet
                                                            : CompleteNotGet);
@@ -224,7 +225,7 @@ template <class List> void DescribeNewbie(World& world, Role role, List& list) {
     using enum ENewBirdTaskFlag;
     for (const auto& [level, gifts] : *newbieGifts) {
         const int id = newbieTaskBase + level;
-        Write(AddTo(list), id, level,
+        Write(list.emplace_back(), id, level,
               IsTaken(world, role, 0, id)     ? CompleteAndGet
               : LevelOf(world, role) >= level ? CompleteNotGet
                                               : NotComplete);
@@ -298,16 +299,16 @@ Code QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&
     task.Desc = "Told.Together";
     task.Share = 1;
     for (const Goods& goods : *ownReward) {
-        auto& reward = AddTo(task.Reward);
+        auto& reward = task.Reward.emplace_back();
         DevServer::Describe(goods, reward);
         reward.SpecialReward = reward.HasSpecialReward = goods.kind == GoodsKind::Hero;
     }
     for (const Mark& mark : *marks) {
-        auto& entry = AddTo(task.WorldTasks);
+        auto& entry = task.WorldTasks.emplace_back();
         entry.Id = mark.id;
         entry.Target = mark.target;
         entry.Flag = IsTaken(world, *client.role, ThisMonth(), mark.id);
-        DevServer::Describe(mark.goods, AddTo(entry.Reward));
+        DevServer::Describe(mark.goods, entry.Reward.emplace_back());
     }
     DescribeOwn(world, *client.role, task.UserTask);
     return Done;
@@ -325,7 +326,7 @@ Code TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& re
         if (mark.id == request.NodeId && mark.target <= SharedProgress(world) &&
             TakeOnce(world, *client.role, ThisMonth(), mark.id)) {
             Give(world, *client.role, mark.goods);
-            DevServer::Describe(mark.goods, AddTo(answer.Reward));
+            DevServer::Describe(mark.goods, answer.Reward.emplace_back());
             TellWorldTask(world, *client.role);
             return Done;
         }
@@ -340,7 +341,7 @@ Code TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&
         !TakeOnce(world, *client.role, ThisMonth(), ownTaskId))
         return NothingToDo;
     for (const Goods& goods : *ownReward)
-        DevServer::Describe(Give(world, *client.role, goods), AddTo(answer.Reward));
+        DevServer::Describe(Give(world, *client.role, goods), answer.Reward.emplace_back());
     TellWorldTask(world, *client.role);
     return Done;
 }
@@ -365,11 +366,10 @@ void CountShared(World& world, Role role) {
 
 void TellWorldTask(World& world, Role role) {
     PushWorIdTaskUpsert push;
-    push.Clear();
     push.HasUserTask = true;
     DescribeOwn(world, role, push.UserTask);
     for (const Mark& mark : *marks) {
-        auto& entry = AddTo(push.WorldTasks);
+        auto& entry = push.WorldTasks.emplace_back();
         entry.Id = mark.id;
         entry.Flag = IsTaken(world, role, ThisMonth(), mark.id);
     }
@@ -378,19 +378,17 @@ void TellWorldTask(World& world, Role role) {
 
 void TellNewbieTasks(World& world, Role role) {
     PushNewBirdTaskUpsert push;
-    push.Clear();
     DescribeNewbie(world, role, push.NewBirdTasks);
     PushNews(world, role, push);
 }
 
 void TellTasks(World& world, Role role) {
     PushDailyTaskUpsert dailyPush;
-    dailyPush.Clear();
-    for (const DailyTask& task : *dailyTasks) Describe(world, role, task, AddTo(dailyPush.DailyTasks));
+    for (const DailyTask& task : *dailyTasks)
+        Describe(world, role, task, dailyPush.DailyTasks.emplace_back());
     PushNews(world, role, dailyPush);
     TellActivity(world, role);
     PushMainTaskUpsert mainPush;
-    mainPush.Clear();
     DescribeMain(world, role, mainPush.MainTasks);
     PushNews(world, role, mainPush);
 }

@@ -103,7 +103,7 @@ template <class Record> void DescribeMember(World& world, Role role, Record& rec
                         "BY count(*) DESC, total(won) DESC LIMIT 3",
                         role);
          hero.Next();) {
-        auto& entry = AddTo(record.OftenUseHero);
+        auto& entry = record.OftenUseHero.emplace_back();
         hero.Into(entry.HeroId, entry.TotalTimes, entry.WinTimes);
     }
 }
@@ -114,7 +114,7 @@ void TellTitle(World& world, Team team, Role role, Title title) {
     selfPush.SelfInfo.Title = title;
     Push(world, role, selfPush);
     PushBattleTeamMemberInfoUpdate push;
-    auto& record = AddTo(push.MemberInfo);
+    auto& record = push.MemberInfo.emplace_back();
     record.Uid = std::to_string(role);
     record.Title = title;
     Tell(world, team, push);
@@ -132,7 +132,7 @@ Code QueryOwn(World& world, Connection& client, const QueryBattleTeamRequest&,
 }
 
 template <class List> void DescribeMembers(World& world, Team team, List& list) {
-    for (const Role role : MembersOf(world, team)) DescribeMember(world, role, AddTo(list));
+    for (const Role role : MembersOf(world, team)) DescribeMember(world, role, list.emplace_back());
 }
 
 Code QueryMembers(World& world, Connection& client, const QueryMyBattleTeamMembersRequest&,
@@ -171,7 +171,6 @@ void Teams::Join(World& world, Team team, Role role, Title title) {
         appliedTeams.push_back(row.Number(0));
     for (const Team other : appliedTeams) TellApplyCount(world, other);
     PushBattleTeamJoinTeam selfPush;
-    selfPush.Clear();
     DescribeTeam(world, team, selfPush.TeamInfo);
     selfPush.TeamInfo.ApplyNum = ApplyCount(world, team);
     selfPush.SelfInfo.Title = title;
@@ -180,7 +179,7 @@ void Teams::Join(World& world, Team team, Role role, Title title) {
     DescribeMembers(world, team, push.MemberInfo);
     Push(world, role, push);
     push.MemberInfo.clear();
-    DescribeMember(world, role, AddTo(push.MemberInfo));
+    DescribeMember(world, role, push.MemberInfo.emplace_back());
     for (const Role mate : MembersOf(world, team))
         if (mate != role) Push(world, mate, push);
     world.cups.CallAgain(role);
@@ -196,7 +195,7 @@ void Leave(World& world, Team team, Role role, TeamLeaveType reason) {
     world.cups.RemoveFromGathering(role);
     world.cups.Tell(role);
     PushBattleTeamLeaveMember push;
-    AddTo(push.MemberInfo).Uid = std::to_string(role);
+    push.MemberInfo.emplace_back().Uid = std::to_string(role);
     if (reason != TeamLeaveType::Dissolved) Tell(world, team, push);
 }
 
@@ -257,7 +256,6 @@ Code Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest&
     if (!member) return code;
     world.database.Do("UPDATE teams SET announcement = ? WHERE id = ?", *request.Content, member->team);
     PushTeamInfoUpdate push;
-    push.Clear();
     push.TeamInfo.Announcement = *request.Content;
     push.TeamInfo.HasAnnouncement = true;   // set even if empty
     Tell(world, member->team, push);
@@ -300,7 +298,7 @@ Code Place(World& world, Connection& client, const SetMemberPosWayRequest& reque
     world.database.Do("UPDATE teamMembers SET mainPosition = ?, secondPosition = ? WHERE role = ?",
                       request.PosWay[0], request.PosWay[1], *target);
     PushBattleTeamMemberInfoUpdate push;
-    auto& record = AddTo(push.MemberInfo);
+    auto& record = push.MemberInfo.emplace_back();
     record.Uid = *request.TargetId;
     record.PosWay = request.PosWay;
     Tell(world, member->team, push);
@@ -314,7 +312,7 @@ Code QueryInvited(World& world, Connection&, const QueryInviteUserStatusRequest&
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);
         if (!player) continue;
-        auto& record = AddTo(answer.List);
+        auto& record = answer.List.emplace_back();
         record.Uid = *uid;
         record.IsInBattleTeam = MemberOf(world, player->id).has_value();
         record.TotalUnlockHero = HeroCountOf(world, player->id);
@@ -327,7 +325,6 @@ Code Invite(World& world, Connection& client, const InviteFriendToJoinTeamReques
     const auto member = Asking(world, *client.role, request);
     if (!member) return NoSuchTeam;
     PushTeamInviteToJoinTeam push;
-    push.Clear();
     DescribeTeam(world, member->team, push.Info);
     push.Info.RecId = std::to_string(*client.role);
     push.Info.RecName = FindPlayer(world.database, *client.role)->name;
@@ -426,7 +423,7 @@ void TellTeam(World& world, Role role) {
     const auto member = MemberOf(world, role);
     if (!member) return;
     PushBattleTeamMemberInfoUpdate push;
-    auto& record = AddTo(push.MemberInfo);
+    auto& record = push.MemberInfo.emplace_back();
     if (const auto player = FindPlayer(world.database, role)) Describe(*player, record);
     DescribeState(world, role, record);
     record.HasState = record.HasSex = record.HasHeadgear = true;

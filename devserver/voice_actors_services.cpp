@@ -29,7 +29,7 @@ template <class M> void DescribeActor(World& world, const Player& player, M& mes
 template <class List> void DescribeAll(World& world, Rows row, List& list) {
     while (row.Next())
         if (const auto player = FindPlayer(world.database, row.Number(0)))
-            DescribeActor(world, *player, AddTo(list));
+            DescribeActor(world, *player, list.emplace_back());
 }
 
 Code Follow(World& world, Connection& client, const FollowVaRequest& request, FollowVaResponse& answer) {
@@ -46,13 +46,11 @@ Code Follow(World& world, Connection& client, const FollowVaRequest& request, Fo
     answer.Action = request.Action;
     answer.VaFansNum = actor->fans;
     PushRoleUpdate actorPush;
-    actorPush.Clear();
     actorPush.VaFansNum = actor->fans;
     actorPush.HasVaFansNum = true;
     Push(world, actor->id, actorPush);
     if (follows) {
         PushFollowVaAdd push;
-        push.Clear();
         DescribeActor(world, *actor, push);
         client.Push(push);
     } else {
@@ -124,7 +122,7 @@ Code QueryBest(World& world, Connection& client, const Request& request, M& answ
             }
         const auto player = FindPlayer(world.database, row.Number(0));
         if (player && !request.IsOnlyMyself && int(answer.Res.size()) < rankedPlaces)
-            DescribeActor(world, *player, AddTo(answer.Res));
+            DescribeActor(world, *player, answer.Res.emplace_back());
     }
     return Done;
 }

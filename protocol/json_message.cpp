@@ -145,7 +145,7 @@ public:
             out_ += '"';
             out_.append(field.key, field.keyLength).append("\":");
             const void* value = At(fields, field);
-            if (field.required && field.shape->kind == Kind::MaybeText && !As<MaybeText>(value))
+            if (!style_ && field.required && field.shape->kind == Kind::MaybeText && !As<MaybeText>(value))
                 throw MissingField(field.name);
             Value(*field.shape, value, style_ == ServerStyle::ReversedLists && !OrderMatters(record, field));
         }
@@ -193,7 +193,7 @@ private:
         case Kind::F32: return Number(As<float>(value));
         case Kind::F64: return Number(As<double>(value));
         case Kind::MaybeText:
-            if (As<MaybeText>(value))
+            if (style_ || As<MaybeText>(value))
                 Text(*As<MaybeText>(value));
             else
                 out_ += "null";

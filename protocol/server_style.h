@@ -24,7 +24,8 @@ struct ScopedServerStyle {
     const ServerStyle previous;
 };
 
-// The message as a server writes it. If it has an error code, all fields without a value are left out.
+// The message as a server writes it. If it has an error code, all fields without a value are left out. In
+// JSON, a text that nobody has set is an empty one.
 std::string SerializeAsServer(const JsonMessage& message);
 std::string SerializeAsServer(const WireMessage& message);
 
