@@ -12,15 +12,15 @@ void Check(int result, sqlite3* database) {
     if (result != SQLITE_OK) throw DatabaseError(database ? sqlite3_errmsg(database) : "out of memory");
 }
 
-// Called before each change of a row. Notes all numbers in it.
-void NoteNumbers(void* numbers, sqlite3* database, int change, const char*, const char*, sqlite3_int64,
-                 sqlite3_int64) {
+// Notes the numbers in these columns of a row that is about to change.
+void NoteNumbers(sqlite3* database, int change, const std::vector<int>& columns,
+                 std::vector<std::int64_t>& numbers) {
     const auto note = [&](int (*read)(sqlite3*, int, sqlite3_value**), int column) {
         sqlite3_value* value = nullptr;
         if (read(database, column, &value) == SQLITE_OK && sqlite3_value_type(value) == SQLITE_INTEGER)
-            static_cast<std::vector<std::int64_t>*>(numbers)->push_back(sqlite3_value_int64(value));
+            numbers.push_back(sqlite3_value_int64(value));
     };
-    for (int i = sqlite3_preupdate_count(database) - 1; i >= 0; --i) {
+    for (const int i : columns) {
         if (change != SQLITE_INSERT) note(sqlite3_preupdate_old, i);
         if (change != SQLITE_DELETE) note(sqlite3_preupdate_new, i);
     }
@@ -463,6 +463,12 @@ CREATE TRIGGER lastBetRecords AFTER INSERT ON betRecords BEGIN
 END;
 )",
 };
+
+// The columns of all tables that refer to `roles`, each with its table.
+constexpr const char* referringToRoles = R"(
+SELECT tables.name, columns.cid FROM sqlite_schema AS tables, pragma_table_info(tables.name) AS columns
+JOIN pragma_foreign_key_list(tables.name) AS keys ON keys."from" = columns.name WHERE keys."table" = 'roles'
+)";
 }   // namespace
 
 void Rows::Finalize::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
@@ -519,7 +525,14 @@ Database::Database(const std::string& file) {
         throw DatabaseError("The account database was written by a newer version of the server");
     for (std::size_t i = storedSteps; i < std::size(steps); ++i)
         run("BEGIN;" + std::string(steps[i]) + "PRAGMA user_version = " + std::to_string(i + 1) + "; COMMIT");
-    sqlite3_preupdate_hook(database, NoteNumbers, &touched);
+    playerColumns_["roles"] = {0};   // the id
+    for (Rows column = Query(referringToRoles); column.Next();)
+        playerColumns_[column.Text(0)].push_back(int(column.Number(1)));
+    const auto beforeChange = [](void* self, sqlite3* file, int change, auto, const char* table, auto, auto) {
+        auto& own = *static_cast<Database*>(self);
+        NoteNumbers(file, change, own.playerColumns_[table], own.touched);
+    };
+    sqlite3_preupdate_hook(database, beforeChange, this);
     run("CREATE TEMP VIEW ranked AS SELECT * FROM fought WHERE mode IN (" +
         JoinNumbers(MobaRoom::NumbersOf(MobaRoom::IsRanked)) + ")");
     // Without the computer's members of legions, whose accounts have no password.

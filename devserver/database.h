@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -88,7 +89,7 @@ public:
     int ChangedRowCount() const;   // number of changed rows since the start
     bool InTransaction() const;
 
-    // All numbers in changed rows, until somebody takes them. They include the ids of all players concerned.
+    // The players in changed rows, until somebody takes them. Columns that refer to `roles` name them.
     std::vector<std::int64_t> touched;
 
 private:
@@ -99,6 +100,7 @@ private:
     Rows Prepare(std::string_view sql);
     int LastChangeCount() const;
 
+    std::map<std::string, std::vector<int>> playerColumns_;   // by table
     std::unique_ptr<sqlite3, Close> database_;
 };
 

@@ -2,7 +2,7 @@
 #include "devserver/accounts.h"
 
 // Reports players' progress in everything that counts their actions. Services needn't know whom a change
-// concerns: players who have changed something, or who appear in a changed row, are told a moment later what
+// concerns: players who have changed something, or to whom a changed row refers, are told a moment later what
 // is new for them. To add a count, write its function in the services of its family, declare it here, list it
 // in progress.cpp, and send it by PushNews().
 namespace DevServer {

@@ -308,13 +308,16 @@ TEST_F(LobbyServicesTest, NewcomersWithoutANameCanWait) {
     EXPECT_FALSE(bob.closed);
 }
 
-// Everybody hears Ann's horn, but only Ann's progress is counted again.
-TEST_F(LobbyServicesTest, ABroadcastDoesntUpdateItsListenersProgress) {
+// Everybody hears Ann's horn, and she plays a hero with Bob's number. Only her own progress is counted again.
+TEST_F(LobbyServicesTest, OthersActionsDontUpdateAPlayersProgress) {
+    world.Update();   // from now on, Bob is told what is new
+    Pushed(bob);
     Give(world, *ann.role, {GoodsKind::Item, Horn});
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     Fought(world, *bob.role);
     world.database.touched.clear();   // as if nothing had changed for Bob
     ann.hasChanges = bob.hasChanges = false;
+    Fought(world, *ann.role, 1, int(*bob.role));
     ann.Answer(Id::UserBroadcast, R"({"content":"Hi"})");
     world.Update();
     EXPECT_EQ(Ids(Pushed(bob)), Format("{0} ", int(Id::PushUserBroadcast)));
