@@ -6,6 +6,7 @@
 #include "devserver/calendar.h"
 #include "devserver/connection.h"
 #include "devserver/digests.h"
+#include "devserver/test_lobby.h"
 #include "protocol/messages/entry.h"
 #include "protocol/messages/login.h"
 #include "protocol/server_style.h"
@@ -169,9 +170,7 @@ TEST(DevServer, OneHouseholdCantFillTheLobby) {
         const Role role = world.accounts.RoleOf(name);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
         Connection& client = clients.emplace_back(world, Connection::Port::Lobby, "a household");
-        client.Answer(
-            2302, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,"ua":"","netMode":"","os":""}})",
-                         role, world.accounts.IssueToken(role)));
+        LobbyServicesTest::Ask(client, EntryRequest(role, world.accounts.IssueToken(role)));
         EXPECT_EQ(client.role, role);
         return client;
     };

@@ -3,6 +3,7 @@
 #include "devserver/server.h"
 #include "devserver/service.h"
 #include "devserver/test_caller.h"
+#include "devserver/test_lobby.h"
 #include "native/reliable_udp.h"
 #include "native/voice/voice_protocol.h"
 #include "protocol/messages/battle_login.h"
@@ -88,9 +89,8 @@ struct CrowdThreadsTest : testing::Test {
                 world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, roles.back());
                 entryRequests.push_back(
                     Greeting() +
-                    Asked(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}",)"
-                                                 R"("isReConnect":0,"ua":"","netMode":"","os":""}})",
-                                                 roles.back(), world.accounts.IssueToken(roles.back()))));
+                    Asked(Id::EnterEnter, EntryRequest(roles.back(), world.accounts.IssueToken(roles.back()))
+                                              .SerializeToBytes()));
             }
         });
     }

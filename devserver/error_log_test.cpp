@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "devserver/server.h"
 #include "devserver/test_caller.h"
+#include "devserver/test_lobby.h"
 #include "protocol/messages/entry.h"
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -74,10 +75,7 @@ TEST(ServerLogThreads, StrangersCantFillTheLog) {
                 Caller(i % 2 ? server.LoginPort() : server.LobbyPort(), SOCK_STREAM, from)
                     .Send("GET / HTTP/1.1\r\n\r\n");
         const Caller ann(server.LobbyPort());
-        ann.Send(Greeting() +
-                 Asked(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}",)"
-                                              R"("isReConnect":0,"ua":"","netMode":"","os":""}})",
-                                              role, token)));
+        ann.Send(Greeting() + Asked(Id::EnterEnter, EntryRequest(role, token).SerializeToBytes()));
         ASSERT_NE(ann.ReceiveUntil(R"("name":"Ann")"), "");
         ann.Send(Asked(Id::EnterEnter, Format(R"({{"roleId":"","token":"","isReConnect":"{0}"}})", token)));
         ASSERT_NE(ann.ReceiveUntil(R"({"code":1})"), "");

@@ -29,16 +29,24 @@
 // What players buy, win and pay for, by the requests of their clients.
 namespace {
 using namespace DevServer;
+using namespace GameMsg;
 using namespace AnswerCode;
 namespace Id = GameMsg::ELobbyMsgProto;
 constexpr int stores = 17;
 
 struct GoodsTest : LobbyServicesTest {
     const Role player = *ann.role;
+    using LobbyServicesTest::Ask;
 
     int Ask(int id, const std::string& request) {
         const GameMsg::JsonBody answer(ann.Answer(id, request));
         return answer["code"].GetInt();
+    }
+
+    auto Offer(int store) {
+        StoreQueryStoreItemsRequest request;
+        request.StoreType = store;
+        return Ask(ann, request).Store;
     }
 
     int Has(GoodsKind kind, int id = 0) { return Owned(world, player, {kind, id}); }
@@ -75,12 +83,10 @@ TEST_F(GoodsTest, FreeHeroesCanBePlayed) {
     world.database.Do("DELETE FROM items WHERE item = ?", int(AllHeroCard));
     for (const int paid : {0, 60}) {
         world.database.Do("UPDATE roles SET paid = ?", paid);
-        const GameMsg::JsonBody free(ann.Answer(Id::HeroQueryLimitedFreeHeroList, "{}"));
-        EXPECT_EQ(free.HasMember("dayFreeHeroes"), paid > 0);
-        for (const char* const list : {"weekFreeHeroes", "dayFreeHeroes"})
-            if (free.HasMember(list))
-                for (const auto& hero : free[list].GetArray())
-                    EXPECT_TRUE(MayPlay(world, player, hero.GetInt()));
+        const auto free = Ask(ann, HeroQueryLimitedFreeHeroListRequest());
+        EXPECT_EQ(free.DayFreeHeroes.empty(), !paid);
+        for (const auto* const list : {&free.WeekFreeHeroes, &free.DayFreeHeroes})
+            for (const int hero : *list) EXPECT_TRUE(MayPlay(world, player, hero));
     }
 }
 
@@ -90,20 +96,16 @@ TEST_F(GoodsTest, EveryOfferedGiftReachesTheFriend) {
     world.database.Do("UPDATE roles SET emoney = 1000000");
     int giftCount = 0;
     for (int store = 1; store <= stores; ++store) {
-        const GameMsg::JsonBody offer(
-            ann.Answer(Id::StoreQueryStoreItems, Format(R"({{"storeType":{0}}})", store)));
-        if (!offer.HasMember("store")) continue;
-        for (const auto& goods : offer["store"].GetArray()) {
-            if (!goods.HasMember("giveEmoney") || goods["giveEmoney"].GetInt() == 0) continue;
-            const int before = Has(GoodsKind::Diamonds);
-            const int id = goods["id"].GetInt(), code = Ask(Id::StoreHandlerGiveFriendStoreItem,
-                                                            Format(R"({{"storeType":{0},"itemId":{1},)"
-                                                                   R"("friUids":["{2}"]}})",
-                                                                   store, id, *bob.role));
+        for (const auto& goods : Offer(store)) {
+            if (!goods.GiveEmoney) continue;
+            const int before = Has(GoodsKind::Diamonds), id = goods.Id;
+            const int code =
+                Ask(Id::StoreHandlerGiveFriendStoreItem,
+                    Format(R"({{"storeType":{0},"itemId":{1},"friUids":["{2}"]}})", store, id, *bob.role));
             const bool isStarter = (store == 3 && id <= 1004) || (id > 100000 && id < 100500);
             EXPECT_EQ(code, isStarter ? FriendHas : Done) << store << ' ' << id;
             // It costs what the shop says, also at a reduced price.
-            EXPECT_EQ(before - Has(GoodsKind::Diamonds), code ? 0 : goods["nowEmoney"].GetInt());
+            EXPECT_EQ(before - Has(GoodsKind::Diamonds), code ? 0 : goods.NowEmoney);
             giftCount += !code;
         }
     }
@@ -204,19 +206,14 @@ TEST_F(GoodsTest, PricesAreConsistentAcrossShops) {
     constexpr int vip = 2;
     std::map<int, int> prices;
     // Leaves out the stores for pets and announcers, whose ids are also used for other goods.
-    for (const int store : {3, 4, 6, 8, 9, 10, 12, 13, 16, 17, vip}) {
-        const GameMsg::JsonBody offer(
-            ann.Answer(Id::StoreQueryStoreItems, Format(R"({{"storeType":{0}}})", store)));
-        for (const auto& goods : offer["store"].GetArray()) {
-            const int id = goods["id"].GetInt();
-            const int price = goods.HasMember("nowEmoney") ? goods["nowEmoney"].GetInt() : 0;
-            const auto [entry, isNew] = prices.try_emplace(id, price);
+    for (const int store : {3, 4, 6, 8, 9, 10, 12, 13, 16, 17, vip})
+        for (const auto& goods : Offer(store)) {
+            const auto [entry, isNew] = prices.try_emplace(goods.Id, goods.NowEmoney);
             if (store != vip)
-                EXPECT_EQ(entry->second, price) << store << ' ' << id;
+                EXPECT_EQ(entry->second, goods.NowEmoney) << store << ' ' << goods.Id;
             else if (!isNew)
-                EXPECT_LT(price, entry->second) << id;
+                EXPECT_LT(goods.NowEmoney, entry->second) << goods.Id;
         }
-    }
 }
 
 // Players who are online at midnight are told what has been reset, and only then their progress in it.
@@ -315,21 +312,18 @@ TEST_F(GoodsTest, ANameplateIsSoldOnce) {
 }
 
 TEST_F(GoodsTest, BetsAreDecidedWhenTheirDayIsOver) {
-    const GameMsg::JsonBody offer(ann.Answer(Id::QueryBetGameGuessing, "{}"));
-    const auto& res = offer["res"];
+    const auto offer = Ask(ann, QueryBetGameGuessingRequest()).Res;
     std::set<int> playing;
-    for (const auto& match : res["dailyGuessing"]["guessing"].GetArray())
-        for (const int team : {0, 1}) playing.insert(match["guessings"][team]["teamId"].GetInt());
+    for (const auto& match : offer.DailyGuessing.Guessing)
+        for (const int team : {0, 1}) playing.insert(match.Guessings[team].TeamId);
     EXPECT_EQ(playing.size(), 8u);   // each team plays once
     const auto bet = [&](const auto& group, int type) {
-        const auto& outcome = group["guessings"][0];
-        EXPECT_EQ(
-            Ask(Id::BetOperation, Format(R"({{"type":{0},"playingId":{1},"guessing":{2},"jeton":10}})", type,
-                                         group["playingId"].GetInt(), outcome["teamId"].GetInt())),
-            Done);
+        EXPECT_EQ(Ask(Id::BetOperation, Format(R"({{"type":{0},"playingId":{1},"guessing":{2},"jeton":10}})",
+                                               type, group.PlayingId, group.Guessings[0].TeamId)),
+                  Done);
     };
-    bet(res["dailyGuessing"]["guessing"][0], 1);
-    bet(res["winnerGuessing"], 2);
+    bet(offer.DailyGuessing.Guessing[0], 1);
+    bet(offer.WinnerGuessing, 2);
     const auto openBets = [&] {
         Rows row = world.database.Query("SELECT count(*) FROM bets WHERE NOT over");
         row.Next();
@@ -364,11 +358,7 @@ TEST_F(GoodsTest, OnlyOneTimePrizesAreMarkedAsWon) {
         world.database.Do("UPDATE shooter SET today = 0");
         Ask(Id::StartDrawForteShot, R"({"num":10})");
     }
-    const GameMsg::JsonBody info(ann.Answer(Id::QueryForteShotInfo, "{}"));
-    ASSERT_TRUE(info["res"].HasMember("hadRewards"));
-    const auto& won = info["res"]["hadRewards"];
-    ASSERT_EQ(won.Size(), 1u);
-    EXPECT_EQ(won[0].GetInt(), 4);
+    EXPECT_EQ(Ask(ann, QueryForteShotInfoRequest()).Res.HadRewards, std::vector{4});
 }
 
 // The best of each month get letters, and everybody starts from zero.

@@ -12,7 +12,6 @@
 #include "protocol/messages/battle_results.h"
 #include "protocol/messages/battle_teams.h"
 #include "protocol/messages/dice_board.h"
-#include "protocol/messages/entry.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/item_use.h"
 #include "protocol/messages/mail.h"
@@ -197,12 +196,14 @@ TEST_F(GrowthTest, GivingUpPaysNoBetterThanPlaying) {
 // Entries of ranked battles say how many points they brought, also in modes with bans.
 TEST_F(GrowthTest, RankedBattleRecordsIncludeTheirPoints) {
     for (const int mode : {200, 900, 1000}) Fight(mode);
-    const GameMsg::JsonBody records(
-        ann.Answer(Id::UserQueryBattleRecordBook, R"({"pageId":1,"pageNum":10,"gameType":900})"));
-    const auto& battles = records["battleRecords"];
-    ASSERT_EQ(battles.Size(), 2u);
-    EXPECT_EQ(battles[0]["records"][0]["totalLadderScore"].GetInt(), 30);
-    EXPECT_EQ(battles[1]["records"][0]["totalLadderScore"].GetInt(), -15);
+    GameMsg::UserQueryBattleRecordBookRequest request;
+    request.PageId = 1;
+    request.PageNum = 10;
+    request.GameType = 900;
+    const auto answer = LobbyServicesTest::Ask(ann, request);
+    ASSERT_EQ(answer.BattleRecords.size(), 2u);
+    EXPECT_EQ(answer.BattleRecords[0].Records[0].TotalLadderScore, 30);
+    EXPECT_EQ(answer.BattleRecords[1].Records[0].TotalLadderScore, -15);
 }
 
 TEST_F(GrowthTest, BattleResultsIncludeTheLegionsReward) {
@@ -221,10 +222,13 @@ TEST_F(GrowthTest, AMedalEarnedWhileAwayIsNew) {
     for (int i = 0; i < 100; ++i) Fight();
     world.Update();
     LobbyServicesTest::Pushed(ann);
-    EXPECT_EQ(ann.Answer(Id::QueryNamePlateDetail, "{}").find(R"("medals")"), std::string::npos);
+    const auto medals = [&] {
+        return LobbyServicesTest::Ask(ann, GameMsg::QueryNameplateDetailRequest()).Medals;
+    };
+    EXPECT_TRUE(medals().empty());
     world.Update();
     EXPECT_NE(LobbyServicesTest::Pushed(ann).find(R"("id":1002)"), std::string::npos);
-    EXPECT_NE(ann.Answer(Id::QueryNamePlateDetail, "{}").find(R"("medals")"), std::string::npos);
+    EXPECT_FALSE(medals().empty());
 }
 
 // Players who lost their connection for a while request little when they return; players who log in request
@@ -232,13 +236,7 @@ TEST_F(GrowthTest, AMedalEarnedWhileAwayIsNew) {
 TEST_F(GrowthTest, ReconnectingPlayersAreSentWhatsNew) {
     const auto hears = [&](const std::string& token, const char* part = R"("dailyTasks")") {
         Connection client(world, Connection::Port::Lobby);
-        EXPECT_NE(
-            client
-                .Answer(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"",)"
-                                               R"("netMode":"","os":""}})",
-                                               role, token))
-                .find(R"("code":0)"),
-            std::string::npos);
+        EXPECT_EQ(LobbyServicesTest::Ask(client, EntryRequest(role, token, true)).Code, Done);
         world.Update();
         const std::string pushes = LobbyServicesTest::Pushed(client);
         world.lastHeardAt[role] = SystemTime::Steady();   // confirms that the player has received it

@@ -5,7 +5,6 @@
 #include "protocol/messages/activity_pushes.h"
 #include "protocol/messages/battle_teams.h"
 #include "protocol/messages/chat.h"
-#include "protocol/messages/entry.h"
 #include "protocol/messages/friend_requests.h"
 #include "protocol/messages/friends.h"
 #include "protocol/messages/pets.h"
@@ -35,9 +34,7 @@ TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
         auto next = std::make_unique<Connection>(world, Connection::Port::Lobby);
         const std::string token = world.accounts.IssueToken(*bob.role);
         world.accounts.IsNew(*bob.role);   // the token has been used
-        next->Answer(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"",)"
-                                            R"("netMode":"","os":""}})",
-                                            *bob.role, token));
+        Ask(*next, EntryRequest(*bob.role, token, true));
         line = std::move(next);
         speak(PackageType::PKG_HANDSHAKE);
         world.Update();

@@ -5,7 +5,6 @@
 #include "devserver/ladder.h"
 #include "devserver/records.h"
 #include "devserver/test_lobby.h"
-#include "protocol/json.h"
 #include "protocol/messages/battle_results.h"
 #include "protocol/messages/battle_teams.h"
 #include "protocol/messages/friends.h"
@@ -20,6 +19,7 @@
 // The ladder over the year.
 namespace {
 using namespace DevServer;
+using namespace GameMsg;
 using namespace AnswerCode;
 namespace Id = GameMsg::ELobbyMsgProto;
 
@@ -41,8 +41,12 @@ TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
     EXPECT_EQ(endedSeason.end, 20261231);
     world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, 2600, 2640)", player,
                       endedSeason.id);
-    EXPECT_EQ(GameMsg::JsonBody(ann.Answer(Id::GetLadderReward, R"({"ladderLev":2})"))["code"].GetInt(),
-              Done);
+    const auto take = [&](int level) {
+        GetLadderRewardRequest request;
+        request.LadderLev = level;
+        return Ask(ann, request).Code;
+    };
+    EXPECT_EQ(take(2), Done);
     world.database.Do("DELETE FROM owned WHERE kind = ?", int(GoodsKind::Skin));
     Pushed(ann);
 
@@ -64,14 +68,11 @@ TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
     EXPECT_TRUE(Owns(GoodsKind::Skin, endedSeason.skin));
     EXPECT_TRUE(Owns(GoodsKind::Hero, LadderHero()));
 
-    const auto take = [&] {
-        return GameMsg::JsonBody(ann.Answer(Id::GetLadderReward, R"({"ladderLev":12})"))["code"].GetInt();
-    };
-    EXPECT_NE(take(), Done);   // Ann hasn't played yet
+    EXPECT_NE(take(12), Done);   // Ann hasn't played yet
     CountRanked(world, player, true);
-    EXPECT_EQ(take(), Done);
+    EXPECT_EQ(take(12), Done);
     EXPECT_TRUE(Owns(GoodsKind::Skin, newSeason.skin));
-    EXPECT_NE(take(), Done);
+    EXPECT_NE(take(12), Done);
 }
 
 // What the pages about the last season say about Ann and the players who fought beside her.
@@ -103,15 +104,18 @@ TEST_F(LadderTest, TheLastSeasonIsReportedCorrectly) {
         Settle(world, room, result);
     }
     GoTo(20270101);
-    const GameMsg::JsonBody answer(ann.Answer(Id::QueryLastSeasonHonor, "{}"));
-    const std::pair<const char*, int> numbers[] = {
-        {"destroyTower", 4},      {"killSoldiers", 60},
-        {"wildMonster", 16},      {"littleDragon", 6},
-        {"bigDragon", 2},         {"totalDamage", 100'000},
-        {"beHurtAmount", 40'000}, {"oftenUseSkinId", DefaultSkin(1001)}};
-    for (const auto& [name, number] : numbers) EXPECT_EQ(answer["battleAna"][name].GetInt(), number) << name;
-    EXPECT_EQ(answer["bestPartner"]["friendId"].GetString(), std::to_string(*bob.role));
-    EXPECT_EQ(answer["bestPartner"]["playTimes"].GetInt(), 1);
+    const auto season = Ask(ann, QueryLastSeasonHonorRequest());
+    const auto& battles = season.BattleAna;
+    EXPECT_EQ(battles.DestroyTower, 4);
+    EXPECT_EQ(battles.KillSoldiers, 60);
+    EXPECT_EQ(battles.WildMonster, 16);
+    EXPECT_EQ(battles.LittleDragon, 6);
+    EXPECT_EQ(battles.BigDragon, 2);
+    EXPECT_EQ(battles.TotalDamage, 100'000);
+    EXPECT_EQ(battles.BeHurtAmount, 40'000);
+    EXPECT_EQ(battles.OftenUseSkinId, DefaultSkin(1001));
+    EXPECT_EQ(season.BestPartner.FriendId, std::to_string(*bob.role));
+    EXPECT_EQ(season.BestPartner.PlayTimes, 1);
 }
 
 // What Bob is told about himself, and what Ann sees wherever his rank is shown.
@@ -158,8 +162,7 @@ TEST_F(LadderTest, ANewSeasonIsConsistentOnEveryPage) {
     CountRanked(world, other, false);   // no new rank: the starting rank counts as the highest
     EXPECT_EQ(Ladder::LevelOf(LadderOf(world.database, other).score), 17);
     EXPECT_EQ(LadderOf(world.database, other).highest, 1800);
-    EXPECT_NE(bob.Answer(Id::QueryPrimaryLadder, "{}").find(R"("primaryLadderScore":1800)"),
-              std::string::npos);
+    EXPECT_EQ(Ask(bob, QueryPrimaryLadderRequest()).PrimaryLadderScore, 1800);
 }
 
 // When the table ends, the next season has to be added to it.

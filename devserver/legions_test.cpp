@@ -106,15 +106,13 @@ TEST_F(LegionsTest, KeepTheirTotalActivityWhenAMemberLeaves) {
     // This week's activity goes with Bob, and the legion's page is updated at once.
     const std::string pushes = Pushed(ann);
     EXPECT_NE(pushes.find(R"("thisWeekActiveness":0)"), pushes.npos) << pushes;
-    EXPECT_NE(ann.Answer(Id::LegionQueryMyLegionInfo, "{}").find(R"("totalActiveness":30)"),
-              std::string::npos);
+    EXPECT_EQ(Ask(ann, GameMsg::LegionQueryMyLegionInfoRequest()).LegionInfo.TotalActiveness, 30);
 }
 
 TEST_F(LegionsTest, UnclaimedMoneyInEnvelopesIsReturned) {
     Join(*bob.role, 13);
     const auto waiting = [&](Connection& client) {
-        return client.Answer(Id::LegionQueryMyLegionInfo, "{}").find(R"("redEnvelopeRedNum":1)") !=
-               std::string::npos;
+        return Ask(client, GameMsg::LegionQueryMyLegionInfoRequest()).MemberInfo.RedEnvelopeRedNum == 1;
     };
     ann.Answer(Id::SendCMoneyRedEnvelope, R"({"legionId":"1","redNum":2,"redMoney":50,"content":"",)"
                                           R"("reqLevel":0,"reqLadderLevel":0,"reqWeekActiveness":0})");

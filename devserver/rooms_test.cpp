@@ -11,7 +11,6 @@
 #include "protocol/messages.h"
 #include "protocol/messages/ban_pick.h"
 #include "protocol/messages/battle_teams.h"
-#include "protocol/messages/entry.h"
 #include "protocol/messages/room_pushes.h"
 #include "protocol/messages/room_requests.h"
 #include "protocol/messages/teammate_catching.h"
@@ -161,9 +160,7 @@ TEST_F(RoomsTest, PlayersEnterTheBattleOnceTheyHaveAHero) {
         GameMsg::RoomEnterBsResponse address;
         world.battles.Describe(room, *ann.role, address);
         EXPECT_EQ(*address.Token, tokens.back());
-        ann.Answer(Id::EnterEnter,
-                   Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"","netMode":"","os":""}})",
-                          *ann.role, lobbyToken));
+        LobbyServicesTest::Ask(ann, EntryRequest(*ann.role, lobbyToken, true));
     }
     EXPECT_NE(tokens[0], tokens[1]);
     EXPECT_EQ(tokens[1], tokens[2]) << "her connection was lost";

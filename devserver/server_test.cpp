@@ -5,6 +5,7 @@
 #include "devserver/goods.h"
 #include "devserver/server.h"
 #include "devserver/test_caller.h"
+#include "devserver/test_lobby.h"
 #include "protocol/messages/battle_results.h"
 #include "protocol/messages/battle_teams.h"
 #include "protocol/messages/entry.h"
@@ -327,8 +328,7 @@ TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
         world.accounts.Register("ann", "secret");
         const Role ann = world.accounts.RoleOf("ann");
         world.database.Do("UPDATE roles SET name = 'Ann'");
-        enter = Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,"ua":"","netMode":"","os":""}})",
-                       ann, world.accounts.IssueToken(ann));
+        enter = EntryRequest(ann, world.accounts.IssueToken(ann)).SerializeToBytes();
     });
     const Caller ann(server.LobbyPort());
     ann.Send(Greeting() + Asked(Id::EnterEnter, enter));

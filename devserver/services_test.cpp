@@ -37,6 +37,7 @@
 
 namespace {
 using namespace DevServer;
+using namespace GameMsg;
 using testing::AllOf;
 using testing::HasSubstr;
 namespace Id = GameMsg::ELobbyMsgProto;
@@ -90,14 +91,12 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
         EXPECT_EQ(ann.Answer(id, request), answer) << id;
         EXPECT_EQ(Pushed(ann), pushed) << id;
     }
-    const std::string token = world.accounts.IssueToken(*ann.role),
-                      role = ann.Answer(Id::EnterEnter,
-                                        Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,)"
-                                               R"("ua":"","netMode":"","os":""}})",
-                                               *ann.role, token));
-    for (const char* const part :
-         {R"("lookFace":3)", R"("headFrame":180000)", R"("switchFlag":2)", R"("money":20100)"})
-        EXPECT_NE(role.find(part), role.npos) << part;
+    const auto entry = Ask(ann, EntryRequest(*ann.role, world.accounts.IssueToken(*ann.role)));
+    const auto& role = entry.Res.RoleInfo;
+    EXPECT_EQ(role.LookFace, 3);
+    EXPECT_EQ(role.HeadFrame, 180000);
+    EXPECT_EQ(role.SwitchFlag, 2);
+    EXPECT_EQ(role.Money, 20100);
     EXPECT_NE(bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":1005})").find(R"("equips":[11,12])"),
               std::string::npos);
 }
@@ -149,7 +148,7 @@ TEST_F(LobbyServicesTest, ReportStatisticsForEachHero) {
 }
 
 TEST_F(LobbyServicesTest, InviteCodesNearbyPlayersAndPraise) {
-    const std::string code = bob.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);
+    const std::string code = *Ask(bob, UserGetInviteCodeRequest()).InviteCode;
     const auto accept = [&](Connection& player, Role invitor) {
         return player.Answer(Id::UserReportInviteUidAndCode,
                              Format(R"({{"roleId":"{0}","inviteCode":"{1}"}})", invitor, code));
@@ -164,13 +163,11 @@ TEST_F(LobbyServicesTest, InviteCodesNearbyPlayersAndPraise) {
     EXPECT_EQ(accept(bob, *bob.role), R"({"code":8825})");
     EXPECT_EQ(accept(ann, *ann.role), R"({"code":1})");
     for (int i = 0; i < 2; ++i) EXPECT_EQ(accept(ann, *bob.role), R"({"code":0})");
-    const std::string annsCode = ann.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);
+    const std::string annsCode = *Ask(ann, UserGetInviteCodeRequest()).InviteCode;
     EXPECT_NE(owner(bob, annsCode).find(R"("code":8826)"), std::string::npos);   // Bob has invited Ann
     EXPECT_NE(Pushed(bob).find(R"(11309{"inviteRewardTasks":[{"id":1,"num":1,"flag":1})"), std::string::npos);
-    EXPECT_NE(bob.Answer(Id::UserGetInviteInfo, "{}").find(R"("invites":[{"uid":"1001","name":"Ann")"),
-              std::string::npos);
-    EXPECT_NE(ann.Answer(Id::UserGetInviteInfo, "{}").find(R"("invitor":{"uid":"1002","name":"Bob")"),
-              std::string::npos);
+    EXPECT_EQ(Ask(bob, UserGetInviteInfoRequest()).Invites[0].Uid, std::to_string(*ann.role));
+    EXPECT_EQ(Ask(ann, UserGetInviteInfoRequest()).Invitor.Uid, std::to_string(*bob.role));
 
     const auto near = [](Connection& player, double longitude) {
         return player.Answer(Id::GetNeadByPeople,
@@ -197,11 +194,12 @@ TEST_F(LobbyServicesTest, InviteCodesNearbyPlayersAndPraise) {
 }
 
 TEST_F(LobbyServicesTest, ProvideNotices) {
-    const std::string config = ann.Answer(Id::QueryServerConfig, "{}"),
-                      notice = ann.Answer(Id::DownLoadNotice, R"({"id":1,"md5":""})");
-    const std::string md5 = notice.substr(notice.find(R"("md5":)"), 40);
-    EXPECT_NE(config.find(md5), config.npos);
-    EXPECT_EQ(ann.Answer(Id::DownLoadNotice, R"({"id":9,"md5":""})"), R"({"code":1})");
+    NoticeDownloadRequest request;
+    request.Md5 = "";
+    request.Id = 1;
+    EXPECT_EQ(Ask(ann, request).Notice.Md5, Ask(ann, QueryServerConfigRequest()).NoticeParts[0].Md5);
+    request.Id = 9;
+    EXPECT_EQ(Ask(ann, request).Code, AnswerCode::Refused);
 }
 
 TEST_F(LobbyServicesTest, PlayersUseWhatIsInTheirBags) {
@@ -298,10 +296,7 @@ TEST_F(LobbyServicesTest, NewcomersWithoutANameCanWait) {
     world.database.Do("UPDATE roles SET name = NULL WHERE id = ?", *bob.role);
     const std::string token = world.accounts.IssueToken(*bob.role);
     world.accounts.IsNew(*bob.role);   // the token has been used
-    EXPECT_THAT(bob.Answer(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"",)"
-                                                  R"("netMode":"","os":""}})",
-                                                  *bob.role, token)),
-                HasSubstr(R"("code":0)"));
+    EXPECT_EQ(Ask(bob, EntryRequest(*bob.role, token, true)).Code, AnswerCode::Done);
     world.Update();
     time.Pass(24 * 60 * 60 * 1000);
     world.Update();

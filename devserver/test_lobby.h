@@ -1,7 +1,26 @@
 #pragma once
 #include "base/system_time.h"
 #include "devserver/connection.h"
+#include "protocol/messages.h"
+#include "protocol/messages/entry.h"
 #include <gtest/gtest.h>
+
+// A player's request to enter the lobby.
+struct EntryRequest : GameMsg::EnterEnterRequest {
+    EntryRequest(DevServer::Role role, const std::string& token, bool isReturning = false) {
+        RoleId = std::to_string(role);
+        Token = token;
+        IsReConnect = isReturning;
+        Ua = NetMode = Os = "";
+    }
+};
+
+// The response to a player's request, as the client reads it.
+template <class Request> struct ResponseOf : GameMsg::ResponseTo<GameMsg::MessageClass<Request>>::Type {
+    ResponseOf(DevServer::Connection& player, const Request& request) {
+        this->Deserialize(player.Answer(GameMsg::sentId<Request>, request.SerializeToBytes()));
+    }
+};
 
 // Ann and Bob are in the lobby.
 struct LobbyServicesTest : testing::Test {
@@ -14,6 +33,13 @@ struct LobbyServicesTest : testing::Test {
         const Role role = world.accounts.RoleOf(name);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
         return role;
+    }
+
+    // Sends a message as the player's client does:
+    //
+    //     EXPECT_EQ(Ask(ann, QueryTideRequest()).Level, 3);
+    template <class Request> static ResponseOf<Request> Ask(Connection& player, const Request& request) {
+        return {player, request};
     }
 
     // The pushes that the player has received besides the response, each as id and message.

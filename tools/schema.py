@@ -636,7 +636,8 @@ def all_rows(texts):
 
 
 def tables(texts, path):
-    """The lines of a header and a source for all files: what is sent on each channel, and the names of the ids."""
+    """The lines of a header and a source for all files: what is sent on each channel, which message answers which
+    request, and the names of the ids."""
     def cells(row):
         yield str(row.id)
         yield from (f'"{message}"' if message else "nullptr" for message in (row.sent, row.received))
@@ -654,6 +655,14 @@ def tables(texts, path):
         declared.append(f'namespace {ids} {{ std::string GetIdString(int id); }}   // "Name->id:5"')
         defined += ["", *text_table(f"{ids}_texts", {row.name: row.id for row in rows if row.ids == ids}),
                     f"std::string {ids}::GetIdString(int id) {{ return IdString({ids}_texts, id); }}"]
+    answers = {}   # request: its responses
+    for row in rows:
+        if row.sent and row.received:
+            answers.setdefault(row.sent, set()).add(row.received)
+    declared += ["", "// The class of the response to a request, if there is only one.",
+                 "template <class Request> struct ResponseTo;",
+                 *(f"template <> struct ResponseTo<struct {request}> {{ using Type = struct {found.pop()}; }};"
+                   for request, found in answers.items() if len(found) == 1)]
     begin, end = ["", "namespace GameMsg {"], ["", "}   // namespace GameMsg"]
     return (["#pragma once", '#include "protocol/message_row.h"', "#include <string>", *begin, "", *declared, *end],
             [f'#include "{path}.h"', '#include "base/fields.h"', *begin, *defined, *end])
