@@ -49,7 +49,8 @@ struct UITakesKeys : UIToolComponent {
 // One field has the keyboard, whatever is pressed on its screen. After its text has been sent, typing starts
 // the next line, or replaces a text that was refused. If another screen opens over the field, that screen
 // gets the keys until it is closed. Escape takes the keyboard away from the field, and so does a touch
-// outside its screen. Then, or when the field is gone, the chat below gets the keyboard.
+// outside its screen, except by the scene's own finger (InputDispatcher). Then, or when the field is gone,
+// the chat below gets the keyboard.
 //
 // A key is only meant for what the player has already seen, which takes half a second. So two quick Enters
 // count as one answer, like a double click, and a window that has appeared by itself isn't answered by a key

@@ -112,15 +112,18 @@ static void LogTouch(const UIHotArea* hit) {
 }
 
 void InputDispatcher::OnFingerDown(Gesture gesture) {
-    const Ref<UIHotArea> hit = IsForScene(gesture) ? nullptr : HitByFinger(gesture.position);
+    const bool isForScene = IsForScene(gesture);
+    const Ref<UIHotArea> hit = isForScene ? nullptr : HitByFinger(gesture.position);
     if (IsSecondClick(gesture, hit.get())) {
         ignoredFinger_ = gesture.finger;
         list_ = hit ? UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(hit->Owner()).responding : nullptr;
         return;
     }
     if (PrefsDataManager::ReadInt(PrefsDefine::DebugInputDispatcher, 0)) LogTouch(hit.get());
-    UIKeyboard::Instance().OnFingerDown(hit.get());
-    UISelectableManager::Instance().SetCurrent(hit.get());
+    if (!isForScene) {   // players also walk while they write
+        UIKeyboard::Instance().OnFingerDown(hit.get());
+        UISelectableManager::Instance().SetCurrent(hit.get());
+    }
     if (!hit) return TellScene(gesture);
     gesture.target = &hit->Owner();
     uiGestureManager_.OnFingerDown(gesture, *hit);

@@ -149,8 +149,8 @@ TEST_F(HotAreas, TheSceneFingerPressesOnlyControlsOfWindows) {
     const std::string pressed = "Skill:down Skill:tap Skill:up ";
     EXPECT_EQ(press(1), "Skill:focus " + pressed);   // a second thumb
     InputDispatcher::Instance().sceneFinger = 1;
-    EXPECT_EQ(press(1), "Skill:blur scene ");
-    EXPECT_EQ(press(0), "Skill:focus " + pressed);
+    EXPECT_EQ(press(1), "scene ") << "a field keeps the keyboard";
+    EXPECT_EQ(press(0), pressed);
     Show("UIPanel Shop\n UIImage Back size=800,600\n  + UIHotArea\n Pad Goods size=100,100");
     EXPECT_EQ(press(1), "Skill:blur Goods:focus Goods:down Goods:tap Goods:up ");
 }
