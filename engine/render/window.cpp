@@ -26,6 +26,7 @@ struct Window::Parts {
     std::vector<SDL_FingerID> fingers;          // a finger's index is its number in the client
     float wheelPosition = 0;                    // how far it has been turned so far
     std::map<SDL_Scancode, std::string> keys;   // names of the keys, as they were posted
+    bool lastKeyIsTyped = false;                // it was pressed while a field had the keyboard
     Clicks clicks{Engine::Get().Input()};
     Gamepads gamepads{clicks};
     Uint32 readAt = 0;           // when events were last read
@@ -89,6 +90,7 @@ bool Window::Parts::ReadKey(const SDL_KeyboardEvent& e) {
     std::string& name = keys[e.keysym.scancode];   // released under the name that it was pressed with
     if (down && !e.repeat) {
         name = KeyName(e.keysym);
+        lastKeyIsTyped = SDL_IsTextInputActive();
         clicks.UseKeyboard();
     }
     const KeyPress press{name, (e.keysym.mod & KMOD_CTRL) != 0, (e.keysym.mod & KMOD_SHIFT) != 0,
@@ -245,7 +247,7 @@ void Window::ReadEvents() {
     const Uint32 now = SDL_GetTicks();
     parts_->clicks.OnFrame(now - std::exchange(parts_->readAt, now), size.y);
     SDL_Event e;
-    while (SDL_PollEvent(&e)) switch (e.type) {
+    for (SDL_Event last{}; SDL_PollEvent(&e); last = e) switch (e.type) {
         case SDL_QUIT: closed_ = true; break;
         case SDL_WINDOWEVENT:
             uncovered_ = true;
@@ -265,7 +267,10 @@ void Window::ReadEvents() {
         case SDL_KEYUP:
             if (parts_->ReadKey(e.key)) SetFullScreen(!IsFullScreen());
             break;
-        case SDL_TEXTINPUT:   // also sent for Ctrl+A, on keyboards without Latin letters
+        case SDL_TEXTINPUT:
+            // The player has clicked a chat while holding a key to walk, and the key repeats.
+            if (last.type == SDL_KEYDOWN && last.key.repeat && !parts_->lastKeyIsTyped) break;
+            // Also sent for Ctrl+A, on keyboards without Latin letters.
             if (const int modifiers = SDL_GetModState(); !(modifiers & KMOD_CTRL) || (modifiers & KMOD_ALT))
                 input.PostText(e.text.text);
             break;

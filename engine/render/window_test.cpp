@@ -1,0 +1,52 @@
+#include "engine/engine.h"
+#include "engine/render/window.h"
+#include <SDL2/SDL.h>
+#include <cstdlib>
+#include <gtest/gtest.h>
+
+namespace {
+// A window on an invisible screen. The test stands for SDL, which reports keys and text in this order.
+struct Windows : testing::Test {
+    Engine engine;
+    const int driver = setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Window window{"Test", {640, 360}, false};
+
+    static void Press(SDL_Keycode key, bool repeats = false) {
+        SDL_Event e{};
+        e.key = {.type = SDL_KEYDOWN, .repeat = repeats};
+        e.key.keysym = {.scancode = SDL_GetScancodeFromKey(key), .sym = key};
+        SDL_PushEvent(&e);
+    }
+
+    static void Text(const char* text, SDL_EventType type = SDL_TEXTINPUT) {
+        SDL_Event e{};
+        e.type = type;
+        SDL_utf8strlcpy(type == SDL_TEXTINPUT ? e.text.text : e.edit.text, text, sizeof(e.text.text));
+        SDL_PushEvent(&e);
+    }
+
+    std::string Read() {
+        window.ReadEvents();
+        engine.Frame(0.1f);
+        std::string read;
+        for (const KeyPress& press : engine.Input().Presses()) read += press.key + press.text + '|';
+        return read;
+    }
+};
+
+TEST_F(Windows, AKeyThatIsHeldToWalkTypesNothing) {
+    Press(SDLK_d);
+    Read();
+    engine.Input().ShowKeyboard(true);
+    const auto repeat = [&] {
+        Press(SDLK_d, true);
+        Text("d");
+        return Read();
+    };
+    EXPECT_EQ(repeat(), "d|");
+    Press(SDLK_d);
+    Text("d");
+    EXPECT_EQ(Read(), "d|d|");
+    EXPECT_EQ(repeat(), "d|d|");
+}
+}   // namespace
