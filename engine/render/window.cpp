@@ -9,14 +9,37 @@
 #include <unistd.h>
 
 namespace {
+bool IsSign(SDL_Keycode key) { return key >= ' ' && key != SDLK_DELETE && !(key & SDLK_SCANCODE_MASK); }
+
 // Letters and signs are named by their position on a US keyboard: W A S D are together on every keyboard. But
 // commands such as Ctrl+C use the player's own letters, if these are Latin, and all other keys have the
 // meaning that the player gave them: Caps Lock may be mapped to Backspace.
 std::string KeyName(const SDL_Keysym& key) {
-    const bool command = key.mod & (KMOD_CTRL | KMOD_GUI), isLatin = key.sym >= 'a' && key.sym <= 'z',
-               isSign = key.sym >= ' ' && key.sym != SDLK_DELETE && !(key.sym & SDLK_SCANCODE_MASK);
-    const char* const name = (command && isLatin) || !isSign ? SDL_GetKeyName(key.sym) : "";
+    const bool command = key.mod & (KMOD_CTRL | KMOD_GUI), isLatin = key.sym >= 'a' && key.sym <= 'z';
+    const char* const name = (command && isLatin) || !IsSign(key.sym) ? SDL_GetKeyName(key.sym) : "";
     return ToLower(std::string_view(*name ? name : SDL_GetScancodeName(key.scancode)));
+}
+
+// Whether the key types something. SDL reports this text directly after the key's press.
+bool Types(const SDL_Keysym& key) {
+    const bool isOnKeypad =
+        key.sym >= SDLK_KP_DIVIDE && key.sym <= SDLK_KP_PERIOD && key.sym != SDLK_KP_ENTER;
+    return !(key.mod & KMOD_CTRL) && (IsSign(key.sym) || isOnKeypad);
+}
+
+// Returns what has happened since the last frame. Some input methods end a word at a key that they leave to
+// the game, such as Enter. SDL reports that key before the word, but players have typed the word first.
+std::vector<SDL_Event> TakeEvents(bool isComposing) {
+    std::vector<SDL_Event> events, keys;
+    bool isTyped = false;   // whether a text that follows now is typed by a key
+    for (SDL_Event e; SDL_PollEvent(&e);) {
+        const bool isKey =
+            e.type == SDL_KEYDOWN || e.type == SDL_KEYUP || (e.type == SDL_TEXTINPUT && isTyped);
+        (isComposing && isKey ? keys : events).push_back(e);
+        isTyped = e.type == SDL_KEYDOWN && Types(e.key.keysym);
+    }
+    events.insert(events.end(), keys.begin(), keys.end());
+    return events;
 }
 }   // namespace
 
@@ -246,8 +269,10 @@ void Window::ReadEvents() {
     const Vector2 size = Size();
     const Uint32 now = SDL_GetTicks();
     parts_->clicks.OnFrame(now - std::exchange(parts_->readAt, now), size.y);
-    SDL_Event e;
-    for (SDL_Event last{}; SDL_PollEvent(&e); last = e) switch (e.type) {
+    const bool isComposing = !input.Composition().empty();
+    SDL_Event last{};
+    for (const SDL_Event& e : TakeEvents(isComposing)) {
+        switch (e.type) {
         case SDL_QUIT: closed_ = true; break;
         case SDL_WINDOWEVENT:
             uncovered_ = true;
@@ -271,7 +296,8 @@ void Window::ReadEvents() {
             // The player has clicked a chat while holding a key to walk, and the key repeats.
             if (last.type == SDL_KEYDOWN && last.key.repeat && !parts_->lastKeyIsTyped) break;
             // Also sent for Ctrl+A, on keyboards without Latin letters.
-            if (const int modifiers = SDL_GetModState(); !(modifiers & KMOD_CTRL) || (modifiers & KMOD_ALT))
+            if (const int modifiers = SDL_GetModState();
+                isComposing || !(modifiers & KMOD_CTRL) || (modifiers & KMOD_ALT))
                 input.PostText(e.text.text);
             break;
         case SDL_TEXTEDITING: input.PostComposition(e.edit.text); break;
@@ -281,4 +307,6 @@ void Window::ReadEvents() {
             break;
         default: parts_->gamepads.Read(e);
         }
+        last = e;
+    }
 }

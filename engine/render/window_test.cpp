@@ -34,6 +34,23 @@ struct Windows : testing::Test {
     }
 };
 
+TEST_F(Windows, AWordComesBeforeTheKeyThatEndsIt) {
+    engine.Input().ShowKeyboard(true);
+    const auto compose = [&] {
+        Text("요", SDL_TEXTEDITING);
+        Read();
+    };
+    compose();
+    Press(SDLK_RETURN);
+    Text("요");
+    EXPECT_EQ(Read(), "요|return|");
+    compose();
+    Press(SDLK_SPACE);
+    Text(" ");
+    Text("요");
+    EXPECT_EQ(Read(), "요|space| |");
+}
+
 TEST_F(Windows, AKeyThatIsHeldToWalkTypesNothing) {
     Press(SDLK_d);
     Read();
