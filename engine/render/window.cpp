@@ -50,6 +50,7 @@ struct Window::Parts {
     float wheelPosition = 0;                    // how far it has been turned so far
     std::map<SDL_Scancode, std::string> keys;   // names of the keys, as they were posted
     bool lastKeyIsTyped = false;                // it was pressed while a field had the keyboard
+    std::string leftWord;                       // was being composed when its field lost the keyboard
     Clicks clicks{Engine::Get().Input()};
     Gamepads gamepads{clicks};
     Uint32 readAt = 0;           // when events were last read
@@ -188,11 +189,10 @@ Window::Window(const std::string& title, Vector2 size, bool mayFitScreen)
         if (letter == U'ı') letter = 'I';
         return std::string(SDL_GetKeyName(letter));
     };
-    input.ShowKeyboard = [](bool show) {
-        if (show)
-            SDL_StartTextInput();
-        else
-            SDL_StopTextInput();
+    input.ShowKeyboard = [this](bool show) {
+        if (show) return SDL_StartTextInput();
+        SDL_StopTextInput();
+        parts_->leftWord = Engine::Get().Input().Composition();
     };
     input.PlaceCandidates = [this](Vector2 position) {
         int width = 0, height = 0;
@@ -293,6 +293,8 @@ void Window::ReadEvents() {
             if (parts_->ReadKey(e.key)) SetFullScreen(!IsFullScreen());
             break;
         case SDL_TEXTINPUT:
+            // Some input methods still send it, but its field has taken it already.
+            if (e.text.text == std::exchange(parts_->leftWord, "")) break;
             // The player has clicked a chat while holding a key to walk, and the key repeats.
             if (last.type == SDL_KEYDOWN && last.key.repeat && !parts_->lastKeyIsTyped) break;
             // Also sent for Ctrl+A, on keyboards without Latin letters.
@@ -300,7 +302,10 @@ void Window::ReadEvents() {
                 isComposing || !(modifiers & KMOD_CTRL) || (modifiers & KMOD_ALT))
                 input.PostText(e.text.text);
             break;
-        case SDL_TEXTEDITING: input.PostComposition(e.edit.text); break;
+        case SDL_TEXTEDITING:
+            if (*e.edit.text) parts_->leftWord.clear();
+            input.PostComposition(e.edit.text);
+            break;
         case SDL_TEXTEDITING_EXT:   // a long composition
             input.PostComposition(e.editExt.text);
             SDL_free(e.editExt.text);

@@ -51,6 +51,24 @@ TEST_F(Windows, AWordComesBeforeTheKeyThatEndsIt) {
     EXPECT_EQ(Read(), "요|space| |");
 }
 
+// Some input methods send it again once the next field has the keyboard.
+TEST_F(Windows, AWordStaysInTheFieldThatThePlayerLeaves) {
+    const auto goToNextField = [&] {
+        engine.Input().ShowKeyboard(true);
+        Text("ㅋ", SDL_TEXTEDITING);
+        Read();
+        engine.Input().ShowKeyboard(false);
+        engine.Input().ShowKeyboard(true);
+    };
+    goToNextField();
+    Text("ㅋ");
+    EXPECT_EQ(Read(), "");
+    goToNextField();
+    Text("ㅋ", SDL_TEXTEDITING);   // they write the same there
+    Text("ㅋ");
+    EXPECT_EQ(Read(), "ㅋ|");
+}
+
 TEST_F(Windows, AKeyThatIsHeldToWalkTypesNothing) {
     Press(SDLK_d);
     Read();

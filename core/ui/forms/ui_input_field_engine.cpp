@@ -118,7 +118,10 @@ void UIInputFieldEngine::DeactivateInputField() {
     shouldActivateNextUpdate_ = false;
     if (!allowInput_) return;
     const Ref<UIInputField> field = context_;
+    // The player sees it in the field, and may have clicked the button that sends the text.
+    const std::string composition = wasCanceled_ ? "" : Engine::Get().Input().Composition();
     allowInput_ = field->Focus = false;
+    TypeText(composition);
     UISelectableManager& selected = UISelectableManager::Instance();
     if (selected.Current() == field->HotArea()) selected.SetCurrent(nullptr);
     field->HintLabel().SetActive(text_.empty());
@@ -184,9 +187,7 @@ void UIInputFieldEngine::OnUpdateSelected() {
     const std::vector<KeyPress>& presses = Engine::Get().Input().Presses();
     for (std::size_t i = 0; i < presses.size() && allowInput_; ++i)
         if (KeyPressed(presses[i]) == EditState::Finish) return Confirm();
-    std::u16string composition = Composition();
-    if (allowInput_ && (!presses.empty() || composition != lastComposition_)) UpdateLabel();
-    lastComposition_ = std::move(composition);
+    if (allowInput_ && (!presses.empty() || Composition() != shownComposition_)) UpdateLabel();
 }
 
 UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& press) {

@@ -132,7 +132,7 @@ private:
     void ScrollWhileDragging();
 
     UIInputField* context_ = nullptr;   // the field that it belongs to
-    std::u16string text_, originalText_, lastComposition_;
+    std::u16string text_, originalText_, shownComposition_;
     int anchor_ = 0, focus_ = 0;
     bool allowInput_ = false, shouldActivateNextUpdate_ = false, wasCanceled_ = false;
     char16_t asteriskChar_ = u'*';

@@ -87,7 +87,8 @@ void UIInputFieldEngine::UpdateLabel() {
     if (preventFontCallback_ || !label.font()) return;
     preventFontCallback_ = true;
     std::u16string shown = text_;
-    shown.insert(ClampPos(anchor_), Composition());
+    shownComposition_ = Composition();
+    shown.insert(ClampPos(anchor_), shownComposition_);
     if (context_->Mode() == InputFieldMode::Password) shown.assign(shown.size(), asteriskChar_);
     context_->HintLabel().SetActive(shown.empty());
     if (!allowInput_) {

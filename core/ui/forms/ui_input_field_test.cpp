@@ -82,7 +82,7 @@ TEST_F(InputFields, AcceptTypingAndReportChanges) {
     EXPECT_EQ(Told(), "finished abcd你abc, ");
 }
 
-TEST_F(InputFields, ForgetWhatWasBeingComposedInAnotherField) {
+TEST_F(InputFields, TakeWhatWasBeingComposedWhenThePlayerLeavesThem) {
     UIInputField& field = Open("", " UIInputField Next at=0,200\n");
     UIInputField& next = Find<UIInputField>("Next");
     next.TextLabel().SetFont(Font::Fixed());
@@ -91,9 +91,11 @@ TEST_F(InputFields, ForgetWhatWasBeingComposedInAnotherField) {
     engine.Input().PostComposition("ni");
     Frames(2);
     EXPECT_EQ(field.TextLabel().text(), "ani");
-    Tap("Next");
+    finger.Press(Middle("Next"));
+    Frames();
+    EXPECT_EQ(field.Text() + field.TextLabel().text() + next.TextLabel().text(), "aniani");
+    finger.Lift();
     Frames(2);
-    EXPECT_EQ(field.TextLabel().text() + next.TextLabel().text(), "a");
     Type({"tab", "\"b"});   // keys are no longer left to the input method
     EXPECT_EQ(field.Text(), "b");
 }
