@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "engine/input/gamepads.h"
 #include "engine/input/key_labels.h"
+#include "engine/text/font.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
 #include <csignal>
@@ -182,12 +183,15 @@ Window::Window(const std::string& title, Vector2 size, bool mayFitScreen)
     };
     input.SetClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
     KeyLabel = [](const std::string& key) {
-        SDL_Keycode letter = SDL_GetKeyFromScancode(SDL_GetScancodeFromName(key.c_str()));
+        const SDL_Scancode place = SDL_GetScancodeFromName(key.c_str());
+        SDL_Keycode letter = SDL_GetKeyFromScancode(place);
         const auto isOf = [&](int first, int last) { return letter >= first && letter <= last; };
         if ((isOf(U'α', U'ω') && letter != U'ς') || isOf(U'а', U'я')) letter -= 32;   // a capital
         if (isOf(U'ѐ', U'џ')) letter -= 80;
         if (letter == U'ı') letter = 'I';
-        return std::string(SDL_GetKeyName(letter));
+        // The fonts have no Arabic or Thai letters, for example.
+        const bool isKnown = Font::Find("Default")->HasGlyph(char32_t(letter));
+        return std::string(isKnown ? SDL_GetKeyName(letter) : SDL_GetScancodeName(place));
     };
     input.ShowKeyboard = [this](bool show) {
         if (show) return SDL_StartTextInput();
