@@ -125,6 +125,7 @@ private:
     void OnFillVBO(VertexBuilder& mesh);
     void GenerateCaret(VertexBuilder& mesh, const Vector2& offset);
     void GenerateHighlight(VertexBuilder& mesh, const Vector2& offset);
+    void PlaceCandidates(const Vector2& point) const;   // of an input method; the point is the label's
     const TextGenerator& LabelLayout();
     bool MayDrag() const;
     std::optional<Vector2> LocalPoint(const Vector2& screenPoint) const;

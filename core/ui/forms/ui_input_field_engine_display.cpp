@@ -230,10 +230,13 @@ void UIInputFieldEngine::GenerateCaret(VertexBuilder& mesh, const Vector2& offse
         std::min(index < layout.CharacterCount() ? CursorX(layout, index) * unit : 0, area.Right());
     const auto& line = layout.Lines()[DetermineCharacterLine(layout, index)];
     AddBox(mesh, {x, Bottom(line) * unit}, {x + caretWidth_, line.top * unit}, offset, caretColor());
+    PlaceCandidates({x, Bottom(line) * unit});
+}
 
-    const Vector3 below = TextComponent().Owner().ToWorld().Point({x, Bottom(line) * unit, 0});
+void UIInputFieldEngine::PlaceCandidates(const Vector2& point) const {
+    const Vector3 place = TextComponent().Owner().ToWorld().Point({point.x, point.y, 0});
     if (const Camera* const camera = UIRoot::Instance().Camera())
-        Engine::Get().Input().PlaceCandidates(camera->WorldToScreen(below).XY());
+        Engine::Get().Input().PlaceCandidates(camera->WorldToScreen(place).XY());
 }
 
 void UIInputFieldEngine::GenerateHighlight(VertexBuilder& mesh, const Vector2& offset) {
@@ -251,6 +254,7 @@ void UIInputFieldEngine::GenerateHighlight(VertexBuilder& mesh, const Vector2& o
         float right = (CursorX(layout, to) + layout.Characters()[to].width) * unit;
         if (right > area.Right() || right < area.x) right = area.Right();
         AddBox(mesh, {left, Bottom(line) * unit}, {right, line.top * unit}, offset, selectionColor_);
+        PlaceCandidates({right, Bottom(line) * unit});
         from = to + 1;
     }
 }
