@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "protocol/mode_rules.h"
+#include <cwctype>
 #define SQLITE_ENABLE_PREUPDATE_HOOK   // the system's library has it
 #include <sqlite3.h>
 
@@ -24,6 +25,17 @@ void NoteNumbers(sqlite3* database, int change, const std::vector<int>& columns,
         if (change != SQLITE_INSERT) note(sqlite3_preupdate_old, i);
         if (change != SQLITE_DELETE) note(sqlite3_preupdate_new, i);
     }
+}
+
+// Replaces SQLite's function lower, which only knows A to Z.
+void Lower(sqlite3_context* context, int, sqlite3_value** values) {
+    static const locale_t letters = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    const auto* const text = reinterpret_cast<const char*>(sqlite3_value_text(values[0]));
+    if (!text || !letters) return sqlite3_result_value(context, values[0]);
+    std::u16string units = ToUtf16(text);
+    for (char16_t& unit : units) unit = char16_t(towlower_l(unit, letters));
+    const std::string lower = ToUtf8(units);
+    sqlite3_result_text(context, lower.c_str(), int(lower.size()), SQLITE_TRANSIENT);
 }
 
 // The changes made by each version of this server; a file stores how many of them it has had.
@@ -513,6 +525,9 @@ Database::Database(const std::string& file) {
     const auto run = [&](const std::string& sql) {
         Check(sqlite3_exec(database, sql.c_str(), nullptr, nullptr, nullptr), database);
     };
+    Check(sqlite3_create_function(database, "lower", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, Lower,
+                                  nullptr, nullptr),
+          database);
     constexpr int busyTimeoutMs = 1000;   // while another program writes to the file
     sqlite3_busy_timeout(database, busyTimeoutMs);
     run("PRAGMA foreign_keys = ON");

@@ -222,6 +222,16 @@ TEST_F(LegionsTest, TheListShowsOnlyLegionsThatAcceptMembers) {
     EXPECT_TRUE(listed());
 }
 
+TEST_F(LegionsTest, SearchesIgnoreTheCaseOfAllAlphabets) {
+    world.database.Do("UPDATE legions SET name = 'Совы Ångström'");
+    for (const char* const part : {"совы", "ÅNG"})
+        EXPECT_NE(bob.Answer(Id::LegionSearchLegionsByName,
+                             Format(R"({{"name":"{0}","type":1,"offset":0,"count":10}})", part))
+                      .find("Совы"),
+                  std::string::npos)
+            << part;
+}
+
 // Somebody founds a legion alone and watches its page. Some players have the same names as the helpers.
 TEST_F(LegionsTest, FoundersGetHelpAutomatically) {
     for (const std::string& name : BattleWorld().names.en) {
