@@ -135,10 +135,14 @@ void BattleInputBusiness::OnUpdate(float elapse) {
     // the battle.
     const bool ignoresKeysNow = GameUI::UIKeyboard::FocusedField() || IsLoading() ||
                                 Core().UI().IsShow("BattleSettingPanelTab"),
-               ignoresKeys = std::exchange(ignoredKeys_, ignoresKeysNow) || ignoresKeysNow;
+               ignoresKeys = ignoresKeysNow || secondsSinceIgnored_ == 0;
+    secondsSinceIgnored_ = ignoresKeysNow ? 0 : secondsSinceIgnored_ + elapse;
     for (const auto& [key, code] : keys) {
-        // Directions count while held, even if they were pressed while keys were ignored.
-        const bool isDirectionHeld = code <= Right && input.Held(key) && !heldKeys_.contains(key);
+        // Directions count while held, even if they were pressed while keys were ignored. But the last letter
+        // of a line is often released just after Enter.
+        constexpr float releaseSeconds = 0.15f;
+        const bool isDirectionHeld = code <= Right && input.Held(key) && !heldKeys_.contains(key) &&
+                                     secondsSinceIgnored_ > releaseSeconds;
         if ((input.Pressed(key) || isDirectionHeld) && !ignoresKeys) {
             heldKeys_[key] = ButtonKeyFor(code);
             OnKey(heldKeys_[key], KeyEvent::KeyDown);

@@ -35,8 +35,9 @@ private:
 
     // Held keys that were pressed for the battle, with their meaning at that time.
     std::map<std::string_view, KeyCode> heldKeys_;
-    bool ignoredKeys_ = false;   // in the previous frame: the player was typing, or did not see the battle
-    bool wasAway_ = false;       // in the previous frame: another window had the keyboard
+    // Since keys were ignored: the player was typing, or did not see the battle. 0: in the previous frame.
+    float secondsSinceIgnored_ = 1;
+    bool wasAway_ = false;   // in the previous frame: another window had the keyboard
     bool isAttackKeyHeld_ = false;
     float secondsSinceAttack_ = 0;        // while the attack key or button is held
     std::vector<int> buttonAtPosition_;   // empty: the default order

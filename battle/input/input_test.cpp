@@ -748,8 +748,10 @@ TEST_F(Aiming, KeysAreIgnoredWhileTypingOrWhileTheBattleIsHidden) {
     EXPECT_EQ(type("g"), "");
     engine.Input().PostKey({"d"}, true);   // about to keep walking
     EXPECT_EQ(type("g"), "");
-    const std::string ended = type("return");
-    EXPECT_EQ(ended + type("g"), "walk signal ");
+    EXPECT_EQ(type("return"), "") << "it may be the last letter of the line";
+    Frames(3);
+    const std::string held = Told();
+    EXPECT_EQ(held + type("g"), "walk signal ");
     // Keys are also ignored while the settings or the loading screen cover the battle.
     panels.Show("BattleSettingPanelTab");
     Frames(2);
