@@ -245,9 +245,12 @@ def check_prizes(prizes):
             yield f"{place} can't have {money} as a prize, as players also pay with them."
     if prizes["luckyShot"]["places"][0].get("onlyOnce"):
         yield "the first place of luckyShot can't have onlyOnce, as players get it in place of what they already have."
-    for place, field in ("ladder", "rank"), ("keyMarket", "item"), ("giftCodes", "code"), ("legionShop", "item"):
+    for place, field in ("ladder", "rank"), ("keyMarket", "item"), ("legionShop", "item"):
         for value in duplicates(entry[field] for entry in prizes[place]):
             yield f"{place} has two entries with {field} {value}: players would only get the first one."
+    # The server ignores spaces and capitals in codes.
+    for code in duplicates(entry["code"].replace(" ", "").upper() for entry in prizes["giftCodes"]):
+        yield f"giftCodes has two entries with code {code}: players would only get the first one."
     for place in "keyMarket", "lanternFair", "smithy":
         for offer in prizes[place]:
             yield from check_limits(offer, f"an entry of {place}")
