@@ -57,6 +57,7 @@ constexpr Family families[] = {
     {"opengl es", {}, 31000},
     {"powervr", PowerVRRank, 0, true},
     {"power vr", PowerVRRank, 0, true},
+    {"adreno x", {}, 31000},   // laptops
     {"adreno", adrenoRank},
     {"geforce ulp", tegraRank},
     {"geforce", {}, 31000},

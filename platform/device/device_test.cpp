@@ -56,6 +56,7 @@ TEST_F(DeviceTest, TellsHowFastGraphicsAre) {
         {"GeForce 940M", 31000},         {"", 0}};
     for (const auto& [name, rank] : ranks)
         EXPECT_EQ(DeviceBenchmarking::EstimateRankForRenderer(name), rank) << name;
+    EXPECT_EQ(DeviceBenchmarking::EstimateRankForRenderer("Adreno X1-85"), 31000);
     EXPECT_EQ(DeviceBenchmarking::TransferString2IntFrom("mali-t880 mp12", 12), 12);
     EXPECT_EQ(DeviceBenchmarking::GetClosedDrawPerformanceIOS("PowerVR SGX 543"), 2000);
     EXPECT_EQ(DeviceBenchmarking::GetClosedDrawPerformanceIOS("Apple A9X GPU"), 31542);
