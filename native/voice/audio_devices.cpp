@@ -5,9 +5,9 @@
 #include <string_view>
 #include <utility>
 
-// What SDL calls the microphone that is chosen in the desktop's settings, also if it was chosen after the
-// start, which SDL_GetDefaultAudioInfo misses. Empty if there is none: PulseAudio and PipeWire then offer
-// what the loudspeaker plays.
+// The name of the microphone that is chosen in the desktop's settings, also if it was chosen after the start,
+// which SDL_GetDefaultAudioInfo misses. Empty if there is none: PulseAudio and PipeWire then offer what the
+// loudspeaker plays.
 static std::string ChosenMicrophone() {
     std::string name;
     const auto read = [](pa_context*, const pa_source_info* source, int, void* name) {
@@ -33,10 +33,15 @@ static std::string ChosenMicrophone() {
 // When a microphone is unplugged, the server goes on with what the loudspeaker plays, unless the microphone
 // was opened by its name.
 static SDL_AudioDeviceID OpenMicrophoneByName(const SDL_AudioSpec& spec) {
-    if (SDL_GetNumAudioDevices(1) < 1) return 0;
     const std::string chosen = ChosenMicrophone();
-    return SDL_OpenAudioDevice(chosen.empty() ? SDL_GetAudioDeviceName(0, 1) : chosen.c_str(), 1, &spec,
-                               nullptr, 0);
+    const int count = SDL_GetNumAudioDevices(1);
+    for (int i = 0; i < count; ++i) {
+        const std::string name = SDL_GetAudioDeviceName(i, 1);
+        // SDL adds a number to a microphone that was unplugged and is back: "Headset (2)".
+        if (chosen.empty() || name == chosen || name.starts_with(chosen + " ("))
+            return SDL_OpenAudioDevice(name.c_str(), 1, &spec, nullptr, 0);
+    }
+    return 0;
 }
 
 // SDL connects to a sound server that was restarted only after everybody has called SDL_QuitSubSystem.
