@@ -145,7 +145,8 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
     if (!host) return false;
     host->maximumPacketSize = 1 << 20;   // the largest package, whatever the peer sends
     host->maximumWaitingData = MaxWaiting;
-    host->peers[0].mtu = MaxDatagram;   // the server takes it over
+    // The server takes it over. Debian 13's library reads it from the host, Debian 12's from the peer.
+    host->mtu = host->peers[0].mtu = MaxDatagram;
     ENetPeer* const peer = enet_host_connect(host.get(), &server, 1, 0);
     if (!peer) return false;
     enet_peer_timeout(peer, 0, LostTimeout, LostTimeout);
