@@ -275,7 +275,7 @@ void QJChatBusiness::SetVoip(bool open) {
 
 void QJChatBusiness::SetMicrophone(bool open) {
     if (Service().SetMic(open) != 0) {
-        if (open) Window::Hint("VoipSDK.NoMicrophone");
+        if (open) Window::Hint("VoipSDK.NoMicrophone", 5);
         return;
     }
     Voices().IsMicrophoneOpened = open;
