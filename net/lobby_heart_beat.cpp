@@ -4,6 +4,7 @@
 #include "core/events/listen.h"
 #include "net/events.h"
 #include "net/net_manager.h"
+#include "net/transport/transporter_tcp.h"
 #include "protocol/messages/connection.h"
 #include <random>
 
@@ -15,6 +16,7 @@ void LobbyHeartBeat::OnHandShake(int rate) {
 void LobbyHeartBeat::Start() {
     if (run_) return;
     run_ = true;
+    hasSlept_ = false;
     interval_ = rate_;
     started_ = SystemTime::Steady();
     clockOffset_ = SystemTime::Utc() - started_;
@@ -54,7 +56,9 @@ void LobbyHeartBeat::OnUpdate(float elapse) {
     // then, and the client's idea of the lobby's time is late.
     constexpr int toleratedSleepMs = 5000;
     const std::int64_t offset = SystemTime::Utc() - SystemTime::Steady();
-    if (offset - std::exchange(clockOffset_, offset) > toleratedSleepMs)
+    if (offset - std::exchange(clockOffset_, offset) > toleratedSleepMs) hasSlept_ = true;
+    // The WLAN needs some seconds to come back, and without it the player would be asked what to do.
+    if (hasSlept_ && HasNetworkTo(remote_.Server()->Ip()))
         return GiveUp("The device has slept; reconnecting");
     interval_ -= elapse;
     if (interval_ <= 0) {

@@ -396,6 +396,17 @@ TEST_F(RemoteThreads, ReconnectsOnceTheDeviceHasSlept) {
     EXPECT_TRUE(Until([&] { return peer.Connections() == 2 && Ready(LOBBY); }));
 }
 
+// Otherwise the player would be asked what to do while the WLAN comes back.
+TEST_F(RemoteThreads, DoesntReconnectAfterASleepBeforeThereIsANetwork) {
+    FakeTime time;
+    net.ConnectServer("255.255.255.255", 1, LOBBY);   // no network leads there
+    LobbyHeartBeat beats(*net.GetRemote(LOBBY));
+    beats.OnHandShake(10);
+    time.Sleep(60'000);
+    beats.OnUpdate(1);
+    EXPECT_FALSE(Logged("The device has slept"));
+}
+
 TEST_F(RemoteThreads, ReconnectsToTheLobby) {
     ASSERT_TRUE(ConnectLobby());
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);

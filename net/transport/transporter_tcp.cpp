@@ -28,9 +28,28 @@ SocketErrorType GetErrorType(const asio::error_code& error) {
     if (error == asio::error::connection_refused) return SocketErrorType::ConnectionRefused;
     return SocketErrorType::ConnectionUnknown;
 }
+
+// The address with which this machine would connect to a server now; none without a network on the way
+// there. Sends nothing.
+std::optional<asio::ip::address> OwnAddressFor(const asio::ip::address& server,
+                                               const asio::any_io_executor& executor) {
+    constexpr int anyPort = 1;
+    asio::error_code failed;
+    asio::ip::udp::socket socket(executor);
+    socket.connect({server, anyPort}, failed);
+    if (failed) return std::nullopt;
+    const asio::ip::address own = socket.local_endpoint(failed).address();
+    return failed ? std::nullopt : std::optional(own);
+}
 }   // namespace
 
 void StartSocketThread() { SocketThread::Instance(); }
+
+bool HasNetworkTo(const std::string& address) {
+    asio::error_code invalid;
+    const auto server = asio::ip::make_address(address, invalid);
+    return !invalid && OwnAddressFor(server, SocketThread::Instance().io.get_executor());
+}
 
 struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
     enum class Status { Connecting, Connected, Dead, Closed };   // Dead: it failed or the peer closed it
@@ -122,12 +141,10 @@ private:
     // False while the server can't be reached: the old address may come back.
     bool HasNewAddress() {
         asio::error_code failed;
-        const tcp::endpoint own = socket.local_endpoint(failed), server = socket.remote_endpoint(failed);
-        asio::ip::udp::socket next(addressTimer.get_executor());
-        if (!failed) next.connect({server.address(), server.port()}, failed);   // sends nothing
-        if (failed) return false;
-        const asio::ip::address address = next.local_endpoint(failed).address();
-        return !failed && address != own.address() && !IsStillValid(own.address(), address);
+        const auto own = socket.local_endpoint(failed).address(),
+                   server = socket.remote_endpoint(failed).address();
+        const auto next = failed ? std::nullopt : OwnAddressFor(server, addressTimer.get_executor());
+        return next && *next != own && !IsStillValid(own, *next);
     }
 
     // With IPv6, many machines take a new address in the same network each day, while connections go on with

@@ -50,3 +50,6 @@ private:
 
 // Starts the SocketThread. Call it before creating connections, so that the thread ends after them.
 void StartSocketThread();
+
+// Whether this machine has any network on the way to this address.
+bool HasNetworkTo(const std::string& address);
