@@ -55,7 +55,7 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
     enum class Status { Connecting, Connected, Dead, Closed };   // Dead: it failed or the peer closed it
 
     Line(asio::io_context& io, std::shared_ptr<SocketEventHandler> handler)
-        : socket(io), events(std::move(handler)), addressTimer(io) {}
+        : socket(io), events(std::move(handler)), addressTimer(io), attempt(io) {}
 
     void Connect(const tcp::endpoint& server) {
         socket.async_connect(server, [this, self = shared_from_this()](const asio::error_code& error) {
@@ -105,6 +105,7 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
         asio::error_code ignored;
         socket.shutdown(tcp::socket::shutdown_both, ignored);
         socket.close(ignored);
+        attempt.close(ignored);
         addressTimer.cancel();
     }
 
@@ -132,13 +133,23 @@ private:
         addressTimer.expires_after(std::chrono::seconds(1));
         addressTimer.async_wait([this, self = shared_from_this()](const asio::error_code& canceled) {
             if (canceled || status != Status::Connected) return;
-            if (!HasNewAddress()) return WatchAddress();
-            if (Move(Status::Connected, Status::Dead))
+            if (HasNewAddress()) TryNewAddress();
+            WatchAddress();
+        });
+    }
+
+    // Unless the server answers there, the old address may come back, such as that of a VPN.
+    void TryNewAddress() {
+        asio::error_code failed;
+        const tcp::endpoint server = socket.remote_endpoint(failed);
+        if (failed) return;
+        attempt = tcp::socket(addressTimer.get_executor());   // ends the one before
+        attempt.async_connect(server, [this, self = shared_from_this()](const asio::error_code& error) {
+            if (!error && Move(Status::Connected, Status::Dead))
                 events->OnConnectFail(SocketErrorType::ConnectionNetworkChanged);
         });
     }
 
-    // False while the server can't be reached: the old address may come back.
     bool HasNewAddress() {
         asio::error_code failed;
         const auto own = socket.local_endpoint(failed).address(),
@@ -233,6 +244,7 @@ private:
     std::array<char, 16384> buffer;
     std::deque<std::string> out;   // the first one is being sent
     asio::steady_timer addressTimer;
+    tcp::socket attempt;   // to connect from a new address
 };
 
 using Status = TransporterTCP::Line::Status;
