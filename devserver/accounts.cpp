@@ -33,10 +33,17 @@ bool Accounts::SetPassword(std::string_view name, std::string_view password) {
     const bool isSet = database_.Do("UPDATE accounts SET salt = ?, digest = ? WHERE name = ?", salt,
                                     PasswordDigest(password, salt), name) > 0;
     // Only now, as the old password may have been used until here.
-    database_.Do("DELETE FROM tokens WHERE role IN (SELECT roles.id FROM roles "
+    database_.Do("UPDATE tokens SET digest = '' WHERE role IN (SELECT roles.id FROM roles "
                  "JOIN accounts ON account = accounts.id WHERE accounts.name = ?)",
                  name);
     return isSet;
+}
+
+std::vector<Role> Accounts::WithNewPassword() const {
+    std::vector<Role> roles;
+    for (Rows token = database_.Query("SELECT role FROM tokens WHERE digest = ''"); token.Next();)
+        roles.push_back(token.Number(0));
+    return roles;
 }
 
 Role Accounts::RoleOf(std::string_view name) {

@@ -29,6 +29,7 @@ public:
     std::string IssueToken(Role role);
     std::optional<Role> CheckToken(std::string_view role, std::string_view token) const;
     void ExtendToken(Role role);
+    std::vector<Role> WithNewPassword() const;   // those who haven't logged in with it yet
 
     // Keeps a player out of the lobby until then, in seconds since 1970.
     void Ban(Role player, std::int64_t until);

@@ -74,10 +74,13 @@ void World::Update() {
     begin(betsUntil_, Today(), "Betting update", [&] { EndPastMatches(*this); });
     update("Friend status update", [&] { TellFriends(*this); });
     if (std::exchange(second_, now / 1000) != now / 1000) {
-        // Banned players read why they had to leave when their clients try to return.
+        // Players read why they had to leave when their clients try to return.
         update("Ban update", [&] {
-            for (const auto& [role, until] : accounts.Bans())
+            const auto disconnect = [&](Role role) {
                 if (Connection* const player = Find(role)) player->closed = true;
+            };
+            for (const auto& [role, until] : accounts.Bans()) disconnect(role);
+            for (const Role role : accounts.WithNewPassword()) disconnect(role);
         });
         update("Legion update", [&] { UpdateLegions(*this); });
         update("Monthly shooter rewards", [&] { RewardShooters(*this); });

@@ -522,6 +522,21 @@ TEST_F(LoginThreadsTest, BannedPlayersHaveToLeaveAndReadUntilWhen) {
     EXPECT_TRUE(Until(InLobby));
 }
 
+// Somebody else knows the old password, so the host sets a new one.
+TEST_F(LoginThreadsTest, ANewPasswordSendsAwayWhoLoggedInWithTheOldOne) {
+    ASSERT_TRUE(LogIn());
+    DevServer::Database file(options.database);
+    ASSERT_TRUE(DevServer::Accounts(file).SetPassword("ann", "new-password"));
+    EXPECT_TRUE(Until([] { return bool(close); }));
+    EXPECT_EQ(Taken(), "Login.TokenError ");
+    Ann::password = "new-password";
+    LeaveForLogin();
+    home->OnClickStartGame();
+    EXPECT_TRUE(Until(InLobby));
+    Stay(3);
+    EXPECT_TRUE(Connected());
+}
+
 // The platform's errors; then the player tries again.
 TEST_F(LoginThreadsTest, AFailedPlatformLoginCanBeRetried) {
     LoadTexts("en");
