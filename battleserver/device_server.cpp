@@ -58,18 +58,11 @@ void DeviceServer::Update(int milliseconds) {
 }
 
 void DeviceServer::Read(std::string_view bytes) {
-    constexpr std::size_t headerLength = CombatPackage::HeaderLength;
-    const auto numberAt = [&](std::size_t at) {
-        return std::size_t(std::uint8_t(bytes[at]) | std::uint8_t(bytes[at + 1]) << 8);
-    };
-    while (bytes.size() >= headerLength) {
-        const std::size_t length = std::max(numberAt(0), headerLength);
-        if (bytes.size() < length) break;
-        const int id = int(numberAt(2));
+    while (const auto package = CombatPackage::Take(bytes)) {
         const auto take = [&]<class M>(void (DeviceServer::*use)(const M&)) {
-            if (id != sentId<M>) return;
+            if (package->id != sentId<M>) return;
             M message;
-            message.Deserialize(bytes.substr(headerLength, length - headerLength));
+            message.Deserialize(package->Body());
             (this->*use)(message);
         };
         try {
@@ -77,9 +70,9 @@ void DeviceServer::Read(std::string_view bytes) {
             take(&DeviceServer::OnTokens);
             take(&DeviceServer::OnAttributes);
         } catch (const std::exception& error) {
-            GameLogging::Error("The local battle server can't read message {0}: {1}", id, error.what());
+            GameLogging::Error("The local battle server can't read message {0}: {1}", package->id,
+                               error.what());
         }
-        bytes.remove_prefix(length);
     }
     left_ = bytes;
 }

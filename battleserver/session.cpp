@@ -123,18 +123,8 @@ Session::~Session() {
 }
 
 void Session::Receive(Client& client, std::string_view packages) {
-    const auto numberAt = [&](std::size_t at) {
-        return std::size_t(std::uint8_t(packages[at])) | std::size_t(std::uint8_t(packages[at + 1])) << 8;
-    };
-    while (packages.size() >= CombatPackage::HeaderLength) {
-        const std::size_t length = numberAt(0);
-        const int id = int(numberAt(2));
-        // After a wrong length, the rest makes no sense.
-        if (length < CombatPackage::HeaderLength || length > packages.size()) return;
-        const std::string_view body =
-            packages.substr(CombatPackage::HeaderLength, length - CombatPackage::HeaderLength);
-        packages.remove_prefix(length);
-        const auto row = std::ranges::find(rows_, id, &Row::id);
+    while (const auto package = CombatPackage::Take(packages)) {
+        const auto row = std::ranges::find(rows_, package->id, &Row::id);
         constexpr int msPerMessage = 2,
                       maxAheadMs = 2000;   // allows 25 a step, and 1000 after a bad connection
         if (client.player >= 0 &&
@@ -142,13 +132,13 @@ void Session::Receive(Client& client, std::string_view packages) {
             client.closed = true;
             return;
         }
-        if (row == std::end(rows_) || (client.player < 0 && id != sentId<MsgUserToken>)) continue;
+        if (row == std::end(rows_) || (client.player < 0 && package->id != sentId<MsgUserToken>)) continue;
         try {
-            row->receive(*this, client, body);
+            row->receive(*this, client, package->Body());
         } catch (const std::exception& error) {
             constexpr int logPauseMs = 60'000;   // between lines in the log; strangers cause none
             if (client.player >= 0 && paces_[client.player].errors.Allows(elapsedMs_, logPauseMs, 0))
-                GameLogging::Info("The battle server can't read message {0} of player {1}: {2}", id,
+                GameLogging::Info("The battle server can't read message {0} of player {1}: {2}", package->id,
                                   setup_.players[client.player].uid, error.what());
         }
     }

@@ -42,18 +42,14 @@ public:
     // Handles what has arrived.
     void Hear() {
         const std::string bytes = Receive();
-        for (std::string_view left = bytes; !left.empty();) {
-            const auto numberAt = [&](std::size_t at) {
-                return std::uint8_t(left[at]) | std::uint8_t(left[at + 1]) << 8;
-            };
-            const std::string_view package = left.substr(0, numberAt(0));
-            const int id = numberAt(2);
-            left.remove_prefix(package.size());
+        std::string_view left = bytes;
+        while (const auto package = CombatPackage::Take(left)) {
+            const int id = package->id;
             if (id >= GameMsg::ECombatMsgProto::_MSG_RTS_BEGIN && id < GameMsg::ECombatMsgProto::_MSG_RTS_END)
-                map.OnSync(std::string(package));
+                map.OnSync(std::string(package->bytes));
             else
-                heard.emplace_back(id, package.substr(4));
-            TakeLife(id, package.substr(4));
+                heard.emplace_back(id, package->Body());
+            TakeLife(id, package->Body());
         }
         map.Update(50);
     }

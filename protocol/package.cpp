@@ -2,6 +2,7 @@
 #include "base/game_logging.h"
 #include "protocol/json.h"
 #include "protocol/message.h"
+#include <algorithm>
 
 using GameMsg::MalformedMessage;
 
@@ -138,4 +139,16 @@ std::string CombatPackage::encode(int id, std::string_view body, std::size_t max
     package.reserve(HeaderLength + body.size());
     for (const int shift : {0, 8, 16, 24}) package += char(header >> shift);
     return package.append(body);
+}
+
+std::optional<CombatPackage> CombatPackage::Take(std::string_view& bytes) {
+    const auto numberAt = [&](std::size_t at) {
+        return std::uint8_t(bytes[at]) | std::uint8_t(bytes[at + 1]) << 8;
+    };
+    if (bytes.size() < HeaderLength) return {};
+    const std::size_t length = std::max(std::size_t(numberAt(0)), HeaderLength);
+    if (bytes.size() < length) return {};
+    const CombatPackage package{numberAt(2), bytes.substr(0, length)};
+    bytes.remove_prefix(length);
+    return package;
 }

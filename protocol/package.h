@@ -83,10 +83,17 @@ struct ServerProtocol {
     static std::string PackPush(int route, std::string_view body);
 };
 
-// Messages of battles and of the simulated lobby: 4 bytes of length and id, low bytes first, then a body.
+// Messages of battles and of the simulated lobby: 4 bytes of length and id, low bytes first, then a body. The
+// length includes these bytes; if it is less than 4, it counts as 4.
 struct CombatPackage {
     static constexpr std::size_t HeaderLength = 4, MaxBody = 1024;
     static std::string encode(int id, std::string_view body, std::size_t maxBody = MaxBody);
+    // Removes the first package from the front of `bytes`, if it is complete.
+    static std::optional<CombatPackage> Take(std::string_view& bytes);
+
+    int id;
+    std::string_view bytes;   // the whole package; refers to the bytes that it was taken from
+    std::string_view Body() const { return bytes.substr(HeaderLength); }
 };
 
 void AppendVarint(std::string& out, std::uint32_t value);

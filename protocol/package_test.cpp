@@ -69,6 +69,17 @@ TEST(CombatPackage, HasLengthAndIdInFront) {
     EXPECT_EQ(Hex(CombatPackage::encode(1010, "")), "04 00 F2 03");
     EXPECT_EQ(Hex(CombatPackage::encode(10028, "123456")), "0A 00 2C 27 31 32 33 34 35 36");
     EXPECT_THROW(CombatPackage::encode(1, std::string(1025, ' ')), MalformedMessage);
+
+    const std::string bytes = Bytes("06 00 F2 03 31 32 01 00 2C 27 05 00 01 00");
+    std::string_view rest = bytes;
+    const auto first = CombatPackage::Take(rest), second = CombatPackage::Take(rest);
+    ASSERT_TRUE(first && second);
+    EXPECT_EQ(first->id, 1010);
+    EXPECT_EQ(first->Body(), "12");
+    EXPECT_EQ(second->id, 10028);
+    EXPECT_EQ(second->Body(), "") << "its length is wrong";
+    EXPECT_FALSE(CombatPackage::Take(rest)) << "incomplete";
+    EXPECT_EQ(rest.size(), 4u);
 }
 
 TEST(Protobuf, FollowsTheServersSchema) {

@@ -130,17 +130,15 @@ std::string WithoutToken(std::string_view package) {
     return CombatPackage::encode(EGameMsgProto::_MSG_USERTOKEN, message.SerializeToBytes());
 }
 
-int IdOf(std::string_view package) { return std::uint8_t(package[2]) | std::uint8_t(package[3]) << 8; }
-
 std::string WithoutSecrets(int id, std::string_view package) {
     return id == EGameMsgProto::_MSG_USERTOKEN ? WithoutToken(package) : std::string(package);
 }
 
 void RecUDPEvent(SocketEventType event, std::string_view package) {
     UDPData data{.socketEventType = event, .remoteType = RemoteType::COMBAT};
-    if (!package.empty()) {
-        data.IMsgID = IdOf(package);
-        data.content = WithoutSecrets(data.IMsgID, package);
+    if (const auto received = CombatPackage::Take(package)) {
+        data.IMsgID = received->id;
+        data.content = WithoutSecrets(received->id, received->bytes);
         data.Offset = CombatSocketEventHandler::IsRtsMsg(data.IMsgID) ? 0 : int(CombatPackage::HeaderLength);
         data.Length = int(data.content.size()) - data.Offset;
     }

@@ -13,11 +13,11 @@ protected:
     // Called for each package. In a stream, packages without a body mean nothing and are skipped; in a
     // datagram, one may be a message with only default values. Exceptions are logged, and reading goes on
     // with the next package.
-    virtual void OnPackage(int id, std::string_view package) = 0;
-    void Receive(int id, const GameMsg::Receiver& receiver, std::string_view body);
+    virtual void OnPackage(const CombatPackage& package) = 0;
+    void Receive(const CombatPackage& package);   // drops it if its message has no receiver
 
 private:
-    void Split(std::string_view bytes, std::size_t shortest);
+    void Split(std::string_view bytes, std::size_t shortestBody);
     std::string left_;   // the beginning of an incomplete package
 };
 
@@ -29,7 +29,7 @@ public:
     std::optional<std::string> Pack(const Outgoing& message) override;
 
 protected:
-    void OnPackage(int id, std::string_view package) override;
+    void OnPackage(const CombatPackage& package) override;
 };
 
 // The player's own battle, which can be recorded.
@@ -38,7 +38,7 @@ public:
     using CombatSocketEventHandler::CombatSocketEventHandler;
 
 private:
-    void OnPackage(int id, std::string_view package) override;
+    void OnPackage(const CombatPackage& package) override;
 };
 
 // For watched battles, whose bytes are delivered on the main thread.
@@ -57,6 +57,6 @@ public:
     std::optional<std::string> Pack(const Outgoing& message) override;
 
 private:
-    void OnPackage(int id, std::string_view package) override;
+    void OnPackage(const CombatPackage& package) override { Receive(package); }
     bool CanWait() const override { return false; }
 };
