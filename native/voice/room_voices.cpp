@@ -74,26 +74,100 @@ struct RoomVoices::Work {
         const std::lock_guard lock(line);
         greeted = false;
         server.Connect(address, port,
-                       {.onConnect = [this] { Put('C'); },
-                        .onConnectFail = [this] { Put('X'); },
-                        .onDisconnect = [this] { Put('X'); },
+                       {.onConnect = [this] { Add({Event::Connected}); },
+                        .onConnectFail = [this] { Add({Event::Lost}); },
+                        .onDisconnect = [this] { Add({Event::Lost}); },
                         .onRead = [this](std::string_view bytes) { Read(bytes); }});
     }
 
-    // Sounds are decoded immediately; everything else waits for the next Poll().
-    void Put(char event) { Read({&event, 1}); }
+    // What has happened on the line since the last Poll().
+    struct Event {
+        enum Kind { Connected, Lost, Package } kind;
+        std::string package = {};
+    };
 
-    void Read(std::string_view bytes) {
+    void Add(Event event) {
         const std::lock_guard lock(mutex);
+        events.push_back(std::move(event));
+    }
+
+    // Sounds are decoded immediately; everything else waits for the next Poll().
+    void Read(std::string_view bytes) {
         Reader message(bytes);
-        if (message.kind != Kind::Sound) {
-            received.emplace_back(bytes);
-            return;
-        }
+        if (message.kind != Kind::Sound) return Add({Event::Package, std::string(bytes)});
+        const std::lock_guard lock(mutex);
         const int member = message.Number(), package = message.Number();
         const auto found = members.find(member);
         if (found != members.end() && !muted.contains(found->second))
             voices[member].Receive(package, message.rest);
+    }
+
+    void Handle(RoomVoices& engine, const Event& event) {
+        switch (event.kind) {
+        case Event::Connected: return Greet();
+        case Event::Lost: return ReconnectSoon();
+        case Event::Package: return Receive(engine, event.package);
+        }
+    }
+
+    void Greet() {
+        greeted = true;
+        Send(Writer(Kind::Hello) << appId << appKey << openId);
+        if (!room.empty()) Ask(Kind::Join, room);
+    }
+
+    void ReconnectSoon() {
+        constexpr std::chrono::seconds pause(1);
+        reconnectAt = Clock::now() + pause;
+        greeted = isSending = false;
+    }
+
+    void Receive(RoomVoices& engine, std::string_view package) {
+        Reader message(package);
+        if (message.kind == Kind::Members) {
+            ReadMembers(message);
+            engine.OnMembers();
+        } else if (message.kind == Kind::Join || message.kind == Kind::Quit) {
+            const std::string answeredRoom = message.Text();
+            const int code = message.Number(), member = message.Number();
+            if (message.kind == Kind::Join) isSending = code == Done && answeredRoom == room;
+            const auto request = std::ranges::find_if(waiting, [&](const Waiting& each) {
+                return each.kind == message.kind && each.room == answeredRoom;
+            });
+            if (request == waiting.end()) return;   // it rejoined by itself, or the request timed out
+            waiting.erase(request);
+            Report(engine, message.kind, code, answeredRoom, member);
+        }
+    }
+
+    void ReadMembers(Reader& message) {
+        const bool isCurrentRoom = message.Text() == room;
+        std::map<int, std::string> names;
+        while (!message.rest.empty()) {
+            const int number = message.Number();
+            names[number] = message.Text();
+        }
+        const std::lock_guard lock(mutex);
+        if (isCurrentRoom) members.swap(names);
+        std::erase_if(voices, [&](const auto& voice) { return !members.contains(voice.first); });
+    }
+
+    void EndExpired(RoomVoices& engine) {
+        std::vector<Waiting> expired;
+        std::erase_if(waiting, [&, now = Clock::now()](const Waiting& request) {
+            if (now < request.deadline) return false;
+            expired.push_back(request);
+            return true;
+        });
+        for (const Waiting& request : expired) Report(engine, request.kind, TimedOut, request.room, 0);
+    }
+
+    // Another request may have come since, or the player may have left the room.
+    void Report(RoomVoices& engine, Kind kind, int code, const std::string& answeredRoom, int member) {
+        if (kind == Kind::Quit)
+            engine.OnQuit(code, answeredRoom, member);
+        else if (answeredRoom == room && isSending == (code == Done))
+            engine.OnJoined(code, answeredRoom, member);
     }
 
     void Ask(Kind kind, const std::string& room) { Send(Writer(kind) << room); }
@@ -122,7 +196,7 @@ struct RoomVoices::Work {
     Clock::time_point devicesCheckedAt;
 
     std::mutex mutex;   // protects the next four members
-    std::vector<std::string> received;
+    std::vector<Event> events;
     std::map<int, std::string> members;   // names by number
     std::set<std::string> muted;
     std::map<int, MemberVoice> voices;
@@ -165,68 +239,18 @@ int RoomVoices::Init(const std::string& appId, const std::string& appKey, const 
 }
 
 void RoomVoices::Poll() {
-    Work& work = *work_;
-    work.ReopenOutdated(this);
-    // Another request may have come since, or the player may have left the room.
-    const auto report = [&](Kind kind, int code, const std::string& room, int member) {
-        if (kind == Kind::Quit)
-            OnQuit(code, room, member);
-        else if (room == work.room && work.isSending == (code == Done))
-            OnJoined(code, room, member);
-    };
-    std::vector<std::string> packages;
+    work_->ReopenOutdated(this);
+    std::vector<Work::Event> events;
     {
-        const std::lock_guard lock(work.mutex);
-        packages.swap(work.received);
+        const std::lock_guard lock(work_->mutex);
+        events.swap(work_->events);
     }
-    for (const std::string& package : packages) {
-        Reader message(package);
-        if (package == "C") {
-            work.greeted = true;
-            work.Send(Writer(Kind::Hello) << work.appId << work.appKey << work.openId);
-            if (!work.room.empty()) work.Ask(Kind::Join, work.room);
-        } else if (package == "X") {
-            constexpr std::chrono::seconds pause(1);
-            work.reconnectAt = Clock::now() + pause;
-            work.greeted = work.isSending = false;
-        } else if (message.kind == Kind::Members) {
-            std::map<int, std::string> members;
-            const bool isCurrentRoom = message.Text() == work.room;
-            while (!message.rest.empty()) {
-                const int number = message.Number();
-                members[number] = message.Text();
-            }
-            {
-                const std::lock_guard lock(work.mutex);
-                if (isCurrentRoom) work.members.swap(members);
-                std::erase_if(work.voices,
-                              [&](const auto& voice) { return !work.members.contains(voice.first); });
-            }
-            OnMembers();
-        } else if (message.kind == Kind::Join || message.kind == Kind::Quit) {
-            const std::string room = message.Text();
-            const int code = message.Number(), member = message.Number();
-            if (message.kind == Kind::Join) work.isSending = code == Done && room == work.room;
-            const auto request = std::ranges::find_if(work.waiting, [&](const auto& each) {
-                return each.kind == message.kind && each.room == room;
-            });
-            if (request == work.waiting.end()) continue;   // it rejoined by itself, or the request timed out
-            work.waiting.erase(request);
-            report(message.kind, code, room, member);
-        }
+    for (const Work::Event& event : events) work_->Handle(*this, event);
+    if (Clock::now() >= work_->reconnectAt) {
+        work_->reconnectAt = Clock::time_point::max();
+        work_->Connect();
     }
-    const auto now = Clock::now();
-    if (now >= work.reconnectAt) {
-        work.reconnectAt = Clock::time_point::max();
-        work.Connect();
-    }
-    std::vector<Work::Waiting> expired;
-    std::erase_if(work.waiting, [&](const auto& request) {
-        if (now < request.deadline) return false;
-        expired.push_back(request);
-        return true;
-    });
-    for (const auto& request : expired) report(request.kind, TimedOut, request.room, 0);
+    work_->EndExpired(*this);
 }
 
 void RoomVoices::Pause() {
@@ -256,7 +280,8 @@ int RoomVoices::QuitRoom(const std::string& room, int timeout) {
     const std::lock_guard lock(work_->mutex);
     work_->members.clear();
     work_->voices.clear();
-    if (!work_->greeted) work_->received.push_back(Writer(Kind::Quit) << room << Done << 0);
+    if (!work_->greeted)
+        work_->events.push_back({Work::Event::Package, Writer(Kind::Quit) << room << Done << 0});
     work_->waiting.push_back({Kind::Quit, room, Clock::now() + std::chrono::milliseconds(timeout)});
     work_->Ask(Kind::Quit, room);
     return Done;
