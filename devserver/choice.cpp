@@ -36,11 +36,9 @@ void Rooms::ChooseHeroes(Room& room) {
         std::none_of(room.seats.begin(), half, sits) || std::none_of(half, half + Room::half, sits);
     for (int seat; (HasDraft(room.type) || hasNoOpponents) && (seat = room.FreeSeat()) >= 0;)
         SeatComputer(room, seat);
-    const bool changesChannel = !room.HasSides() && !IsDuel(room.type);
-    if (changesChannel) LeaveVoices(room);
     room.Begin(Room::ChoosingHeroes, heroChoiceMs);
     room.wereAllHeroesFree = AreAllHeroesFree();
-    if (changesChannel) JoinVoices(room);
+    UpdateVoices(room);
     for (Room::Seat& seat : room.seats) {
         seat.ForgetHero();
         if (seat.talent == 0) seat.talent = SkillDefine::SKILL_Talent_Treatment;
@@ -148,6 +146,7 @@ std::string Rooms::DrawName(const Room& room) {
 
 void Rooms::SeatComputer(Room& room, int seat) {
     room.seats[seat] = {.isComputer = true, .isStandIn = true, .name = DrawName(room)};
+    UpdateVoices(room);
     TellSeat(room, Action::SelectAI, seat);
     if (room.status == Room::ChoosingHeroes && !HasDraft(room.type))
         ChooseForComputers(room, seat / Room::half);

@@ -279,7 +279,7 @@ void Cups::SeatSubstitutes(Room& room) {
         if (!player) continue;
         if (const int freeSeat = FreeSeat(room, Room::SideOf(seat));
             freeSeat >= 0 && freeSeat < Room::players) {
-            std::swap(room.seats[freeSeat], room.seats[seat]);
+            world_.rooms.SwapSeats(room, freeSeat, seat);
             continue;
         }
         constexpr int noPlaceReason = 0;

@@ -136,6 +136,7 @@ void Rooms::OpenMatch(const Sides& sides) {
         match.seats[seat] = {.isComputer = true, .name = DrawName(match)};
     for (int judge = Room::players; judge < int(match.seats.size()); ++judge)
         match.seats[judge].locked = true;
+    UpdateVoices(match);
     for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
 }
 

@@ -6,6 +6,7 @@
 #include "protocol/mode_rules.h"
 #include <array>
 #include <optional>
+#include <set>
 
 namespace DevServer {
 using MobaRoom::RoomType;
@@ -67,6 +68,8 @@ struct Room {
     std::int64_t since = SystemTime::Steady();   // when this status began
     std::int64_t until = 0;   // when the status ends by itself; 0: not before the room closes
     std::array<Seat, firstSubstitute + 2 * benchSize> seats;
+    std::set<std::pair<Role, std::string>>
+        voices;                        // players and their voice channels, as the relay knows them
     std::vector<std::int64_t> teams;   // a match has its own room; its players also stay in these
     int points = 0;                    // ladder points of a team that is looking for a match
     bool isInBattle = false;

@@ -15,6 +15,7 @@
 #include "protocol/messages/rooms.h"
 #include "protocol/messages/teammate_catching.h"
 #include <numeric>
+#include <ranges>
 
 namespace DevServer {
 namespace {
@@ -191,7 +192,6 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     info.RoomType = int(room.type);
     info.Status = room.status;
     info.Conferenceid = room.VoiceChannelOf(room.SeatOf(player));
-    world_.voices.SetMember(std::to_string(player), *info.Conferenceid, true);
     info.MaxPlayerNum = room.maxPlayerNum;
     info.RoomTarget = room.isForTwo;
     if (room.draft) {
@@ -244,17 +244,14 @@ void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
     room.seats[seat] = {.player = player, .catcher = catcher};
     if (catcher) room.isForTwo = true;
     if (!room.master) room.master = player;
+    UpdateVoices(room);
     SendTo(player, room);
     TellSeat(room, Action::Enter, seat, player);
 }
 
 void Rooms::SwapSeats(Room& room, int one, int other) {
-    const bool changesChannel = room.VoiceChannelOf(one) != room.VoiceChannelOf(other);
-    for (const int seat : {one, other})
-        if (changesChannel) LeaveVoices(room, seat);
     std::swap(room.seats[one], room.seats[other]);
-    for (const int seat : {one, other})
-        if (changesChannel) JoinVoices(room, seat);
+    UpdateVoices(room);
 }
 
 void Rooms::PairUp(const Room& room) {
@@ -286,8 +283,8 @@ void Rooms::Leave(Room& room, Role player, Action action) {
 void Rooms::Remove(Room& room, int seat, Action action) {
     const Role player = room.seats[seat].player;
     TellSeat(room, action, seat, player);
-    LeaveVoices(room, seat);
     room.seats[seat] = {};
+    UpdateVoices(room);
     for (Room::Seat& other : room.seats)   // mates caught by this player no longer have to get ready
         if (player && other.catcher == player) other.catcher = 0;
     const bool isEmpty =
@@ -314,32 +311,31 @@ void Rooms::ReplaceMaster(Room& room) {
     Tell(room, push);
 }
 
-void Rooms::JoinVoices(const Room& room, int seat) const {
-    const Role player = room.seats[seat].player;
-    if (!player) return;
-    PushRoomJoinVoice push;
-    push.Conferenceid = room.VoiceChannelOf(seat);
+// ---- Voices
+
+void Rooms::UpdateVoices(Room& room) {
+    const auto before = std::exchange(room.voices, {});
+    for (int seat = 0; seat < int(room.seats.size()); ++seat)
+        if (const Role player = room.seats[seat].player)
+            room.voices.emplace(player, room.VoiceChannelOf(seat));
+    for (const auto& [player, channel] : before) {
+        if (room.voices.contains({player, channel})) continue;
+        world_.voices.SetMember(std::to_string(player), channel, false);
+        TellVoiceChannel(room, Id::PushRoomLeaveVoice, player, channel);
+    }
+    for (const auto& [player, channel] : room.voices) {
+        if (before.contains({player, channel})) continue;
+        world_.voices.SetMember(std::to_string(player), channel, true);
+        const bool isNew = !std::ranges::count(before | std::views::keys, player);   // told with the room
+        if (!isNew) TellVoiceChannel(room, Id::PushRoomJoinVoice, player, channel);
+    }
+}
+
+void Rooms::TellVoiceChannel(const Room& room, int id, Role player, const std::string& channel) const {
+    PushRoomJoinVoice push;   // PushRoomLeaveVoice has the same fields
+    push.Conferenceid = channel;
     push.Roomid = std::to_string(room.id);
-    world_.voices.SetMember(std::to_string(player), *push.Conferenceid, true);
-    Push(world_, player, {Id::PushRoomJoinVoice, push});
-}
-
-void Rooms::JoinVoices(const Room& room) const {
-    for (int seat = 0; seat < int(room.seats.size()); ++seat) JoinVoices(room, seat);
-}
-
-void Rooms::LeaveVoices(const Room& room, int seat) const {
-    const Role player = room.seats[seat].player;
-    if (!player) return;
-    PushRoomLeaveVoice push;
-    push.Conferenceid = room.VoiceChannelOf(seat);
-    push.Roomid = std::to_string(room.id);
-    world_.voices.SetMember(std::to_string(player), *push.Conferenceid, false);
-    Push(world_, player, {Id::PushRoomLeaveVoice, push});
-}
-
-void Rooms::LeaveVoices(const Room& room) const {
-    for (int seat = 0; seat < int(room.seats.size()); ++seat) LeaveVoices(room, seat);
+    Push(world_, player, {id, push});
 }
 
 // ---- Stages
@@ -352,9 +348,11 @@ void Rooms::ReturnToTeam(Room& room, bool afterBattle) {
             room.seats[i] = {};
         }
     const bool hadSides = room.HasSides(), fromMatch = room.status == Room::InMatch;
-    if (hadSides) LeaveVoices(room);
     room.Begin(Room::Teaming);
-    if (hadSides || fromMatch) JoinVoices(room);
+    UpdateVoices(room);
+    if (fromMatch && !hadSides)   // clients have left this channel for that of the match
+        for (const auto& [player, channel] : room.voices)
+            TellVoiceChannel(room, Id::PushRoomJoinVoice, player, channel);
     for (Room::Seat& seat : room.seats) {
         seat.ForgetHero();
         if (!afterBattle) continue;
@@ -379,8 +377,9 @@ void Rooms::Close(const Room& room, Reason reason) {
     push.RoomId = room.id;
     push.Code = reason;
     Tell(room, push);
-    LeaveVoices(room);
-    rooms_.erase(push.RoomId);
+    auto closed = rooms_.extract(room.id);
+    closed.mapped().seats = {};
+    UpdateVoices(closed.mapped());
 }
 
 // Referees are still watching the battle, and return to the lobby from there.

@@ -82,12 +82,12 @@ private:
     void DescribeFor(Role player, const Room& room, int seat, Message& message) const;
     void Next(Room& room);   // starts the next stage
     void Remove(Room& room, int seat, Action action);
-    void ReplaceMaster(Room& room);            // the master has left; another member takes over
-    void DropLost(std::int64_t room);          // notes lost connections, and removes players who don't return
-    void JoinVoices(const Room& room) const;   // moves everybody to the voice channel where they belong now
-    void JoinVoices(const Room& room, int seat) const;
-    void LeaveVoices(const Room& room) const;
-    void LeaveVoices(const Room& room, int seat) const;
+    void ReplaceMaster(Room& room);     // the master has left; another member takes over
+    void DropLost(std::int64_t room);   // notes lost connections, and removes players who don't return
+    // Says who may hear whom, after each change of seats or of the room's status.
+    void UpdateVoices(Room& room);
+    // `id`: PushRoomJoinVoice or PushRoomLeaveVoice.
+    void TellVoiceChannel(const Room& room, int id, Role player, const std::string& channel) const;
     void ReturnFromBattle(std::int64_t room);
     void ReleaseJudges(std::int64_t room);   // called when the battle is over
 

@@ -304,6 +304,11 @@ TEST_F(CupRoomsTest, TheMatchWaitsAgainIfAPlayerLeaves) {
     EXPECT_EQ(Enter(bob, room), Done);
     Pass(7);
     EXPECT_EQ(room.status, Room::ChoosingHeroes);
+
+    Pushed(bob);
+    EXPECT_EQ(Ask(bob, Id::CpRoom_Exit), Done);
+    EXPECT_EQ(room.status, Room::ChoosingHeroes) << "the computer plays for him";
+    EXPECT_NE(Pushed(bob).find(Format("{0}{{", int(Id::PushRoomLeaveVoice))), std::string::npos);
 }
 
 // Everybody has left the battle, so it has no result.
