@@ -15,9 +15,9 @@
 
 namespace Event = LevelEventDefine;
 
-void MoveJoystick::OnAttack(int distantTarget) {
+void MoveJoystick::OnAttack(bool isTooFar) {
     wasSentToPosition = false;
-    if (BattleMap* const map = RTSModule::Current()) map->LetServerLead(std::uint32_t(distantTarget));
+    if (BattleMap* const map = RTSModule::Current()) map->OnAttack(isTooFar);
     attackedAt = Clocks::Battle().Now();
 }
 

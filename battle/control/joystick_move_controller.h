@@ -23,8 +23,8 @@ public:
         return IsMoving || (wasSentToPosition && hero.Moving.Value()) || std::ranges::max(deviceAngles) != -1;
     }
 
-    // The hero now stands still, or first walks to a distant target with this id.
-    void OnAttack(int distantTarget = 0);
+    // The hero now stands still, or first walks to its target if that is too far away.
+    void OnAttack(bool isTooFar);
 
 protected:
     void OnUnload() override {

@@ -228,7 +228,7 @@ void SkillInput::Send(const SkillAim& aim) const {
         SetPlace(use.FPosX, use.FPosY, use.FPosZ, aim.place);
         TellBattle(use);
     } else {
-        MoveJoystick::Instance().OnAttack();
+        MoveJoystick::Instance().OnAttack(false);
         // The server doesn't know the forms of a rider.
         const bool forged = Kind.OperatorType == ESOP_INST && BattleDataManager::IsForgeryInstanceID(caster);
         GameMsg::MsgSkillActive active;

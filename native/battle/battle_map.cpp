@@ -19,7 +19,7 @@ void BattleMap::Reset() {
     actors_.clear();
     obstacles_.clear();
     if (map_) sight_ = std::make_unique<Sight>(*map_);
-    steered_.Stop();
+    steered_.Leap();
     waiting_ = 0;
     synced_ = false;
     frame_ = 0;
@@ -64,7 +64,8 @@ bool BattleMap::PlayFrame() {
         ended = packet.id == Frames::Movers && packet.last;
     }
     --waiting_;
-    steered_.OnFrame();
+    if (const auto found = actors_.find(steered_.Id()); found != actors_.end())
+        steered_.OnFrame(found->second.place, found->second.object.flags & MapObject::Led, waiting_);
     for (const auto& [id, actor] : actors_)
         if (actor.object.sight) sight_->Look(id, actor.object.camp, actor.place.at, actor.object.sight);
     return true;
@@ -77,7 +78,7 @@ void BattleMap::Play(const Frames::Packet& packet) {
     if (packet.id == Frames::Done) {
         synced_ = true;
         events_.OnSyncDone();
-        steered_.OnReconnect();
+        steered_.steering.OnReconnect();
     }
     if (packet.id != Frames::Path || std::ranges::find(paths_, packet.frame) == paths_.end()) return;
     const auto tell = [&](Point at, Events::PathStep step) {
@@ -108,7 +109,7 @@ void BattleMap::Apply(const MoverPlace& place) {
     actor.place = place;
     actor.isSettled = false;
     if (place.kind != MoveKind::PutThere) return;
-    if (steered_.Id() == place.id) steered_.Stop();
+    if (steered_.Id() == place.id) steered_.Leap();
     actor.previous = place;
     for (Obstacle& obstacle : obstacles_)
         if (obstacle.id == place.id) obstacle.at = place.at;
@@ -146,8 +147,9 @@ void BattleMap::Update(float milliseconds) {
     msSinceFrame_ = hasNewFrame ? 0 : msSinceFrame_ + milliseconds;
     MoveSteered(milliseconds);
     for (auto& [id, actor] : actors_) ReportMovement(id, actor, hasNewFrame);
-    if (synced_ && steered_.NeedsSending(milliseconds))
-        events_.OnGoForward(steered_.Id(), Radians(steered_.Direction()), steered_.Walks());
+    if (synced_ && steered_.steering.NeedsSending(milliseconds))
+        events_.OnGoForward(steered_.Id(), Radians(steered_.steering.Direction()),
+                            steered_.steering.IsSteered());
 }
 
 // Whenever a frame is late, everybody stands still, and from then on the map is further behind the server. So
@@ -165,48 +167,31 @@ float BattleMap::Speed(float milliseconds) {
 
 void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
     if (steered_.Id() != id) steered_ = SteeredHero(id);
-    steered_.Steer(FaceOfRadians(direction), go);
-    const auto found = actors_.find(id);
-    if (found == actors_.end()) return;   // it will return, together with everything else
-    Actor& actor = found->second;
-    steered_.StartIfPossible(actor.place, actor.previous, time_);
-    actor.isSettled = false;
+    steered_.steering.Steer(FaceOfRadians(direction), go);
 }
 
 void BattleMap::GoTo(std::uint32_t id, float x, float y) {
     if (steered_.Id() != id) steered_ = SteeredHero(id);
     const auto found = actors_.find(id);
     if (found == actors_.end()) return;
-    Actor& actor = found->second;
-    const Point from = steered_.IsAhead() ? steered_.Place().at : actor.place.at;
-    steered_.GoTo(FindWay(from, {Millimetres(x), Millimetres(y)}));
-    steered_.StartIfPossible(actor.place, actor.previous, time_);
-    actor.isSettled = false;
-}
-
-void BattleMap::LetServerLead(std::uint32_t target) {
-    const auto found = actors_.find(target);
-    steered_.LetServerLead(found == actors_.end() ? std::vector<Point>()
-                                                  : FindWay(steered_.Place().at, found->second.place.at));
-}
-
-std::vector<Point> BattleMap::FindWay(Point from, Point to) const {
-    return map_->FindWay(from, FreePlace(to, *map_, obstacles_), obstacles_);
+    const Point goal = FreePlace({Millimetres(x), Millimetres(y)}, *map_, obstacles_);
+    steered_.steering.GoTo(map_->FindWay(SeenStepOf(found->second).At(), goal, obstacles_));
 }
 
 void BattleMap::MoveSteered(float milliseconds) {
     const auto found = actors_.find(steered_.Id());
     if (found == actors_.end()) return;
-    Actor& actor = found->second;
-    const bool wasAhead = steered_.IsAhead();
-    const Point seenAt = steered_.SeenAt();
-    steered_.Move(milliseconds, actor.place, actor.object.flags & MapObject::Led, *map_, obstacles_);
-    // From where the player has just seen it, it returns to where the server has it.
-    if (wasAhead && !steered_.IsAhead()) actor.previous.at = seenAt;
-    steered_.StartIfPossible(actor.place, actor.previous, time_);
+    const Actor& actor = found->second;
+    steered_.Move(milliseconds, {actor.previous, actor.place, time_}, actor.object.flags & MapObject::Led,
+                  *map_, obstacles_);
 }
 
 // ---- Events for the client
+
+SeenStep BattleMap::SeenStepOf(const Actor& actor) const {
+    const SeenStep step{actor.previous, actor.place, time_};
+    return actor.place.id == steered_.Id() ? steered_.Seen(step) : step;
+}
 
 BattleMap::Position BattleMap::At(const MoverPlace& place, MoveKind type) const {
     return {
@@ -226,10 +211,9 @@ BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace&
 }
 
 void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame) {
-    if (actor.isSettled) return;
-    const bool isAhead = id == steered_.Id() && steered_.IsAhead();
-    const MoverPlace& place = isAhead ? steered_.Place() : actor.place;
-    const MoverPlace& before = isAhead ? steered_.Previous() : actor.previous;
+    const bool isSteered = id == steered_.Id(), isAhead = isSteered && steered_.IsAhead();
+    if (actor.isSettled && !isSteered) return;
+    const auto [before, place, time] = SeenStepOf(actor);
     constexpr int maxNudgeMm = 20;        // by which the server corrects a hero that stands
     constexpr float maxSilenceMs = 500;   // then everybody stands, instead of running on the spot
     const bool isSilent = isAhead ? steered_.IsWaiting() : msSinceFrame_ > maxSilenceMs;
@@ -239,13 +223,12 @@ void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame)
             actor.reportedKind = place.IsMoving() ? place.kind : MoveKind::Follows;
         const bool isShown = events_.IsShown(id);
         if (isShown || hasNewFrame)
-            events_.OnRelation(
-                isShown ? Between(before, place, isAhead ? steered_.Time() : time_, actor.reportedKind)
-                        : At(place, actor.reportedKind));
+            events_.OnRelation(isShown ? Between(before, place, time, actor.reportedKind)
+                                       : At(place, actor.reportedKind));
         if (isShown || hasNewFrame) actor.reportedFace = place.face;
         return;
     }
-    actor.isSettled = !isAhead && !isSilent;
+    actor.isSettled = !isSilent;
     if (actor.reportedKind == MoveKind::Stands && actor.stoodAt != place.at) {
         // The server has nudged it, or it came here in frames that were played at once.
         const bool isNudged = Distance(actor.stoodAt, place.at) <= maxNudgeMm;

@@ -52,7 +52,7 @@ public:
     // The server has been told that the player sends the hero there.
     void GoTo(std::uint32_t id, float x, float y);
     // The server has been told that the player's hero attacks or casts.
-    void LetServerLead(std::uint32_t target);   // to which it walks first; 0: it stands
+    void OnAttack(bool isTooFar) { steered_.OnAttack(isTooFar); }   // for that, it first walks to its target
     void NotifyPath(std::uint32_t id, bool on);
 
     std::uint32_t Frame() const { return frame_; }
@@ -91,8 +91,8 @@ private:
     void Play(const Frames::Packet& packet);
     void Apply(const Frames::MapObject& object);
     void Apply(const MoverPlace& place);
-    std::vector<Point> FindWay(Point from, Point to) const;   // its corners
     void MoveSteered(float milliseconds);
+    SeenStep SeenStepOf(const Actor& actor) const;
     void ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame);
     Position At(const MoverPlace& place, MoveKind type) const;
     Position Between(const MoverPlace& from, const MoverPlace& to, float time, MoveKind type) const;

@@ -367,6 +367,28 @@ TEST_F(Maps, ThePlayersHeroDoesntLeapIfThePlayerTurnsDuringAShortBreak) {
     }
 }
 
+// The player begins to walk while the line is broken, and stops three seconds after that.
+TEST_F(Maps, ThePlayersHeroStaysWhereThePlayerStopsItAfterABreak) {
+    Begin();
+    MoverPlace server = hero;
+    server.face = 32768;
+    std::vector<MoverPlace> onTheirWay;
+    std::uint32_t sent = 0;
+    float stoppedAt = 0;
+    for (int frame = 1; frame <= 170; ++frame) {
+        const bool isBroken = frame > 20 && frame <= 80, walks = frame > 84 && frame <= 144;
+        map.GoForward(1, float(M_PI), frame > 30 && frame <= 140);
+        server.at.x -= walks ? 170 : 0;
+        server.kind = walks ? MoveKind::Walks : MoveKind::Stands;
+        onTheirWay.push_back(server);
+        if (!isBroken)
+            for (const MoverPlace& place : std::exchange(onTheirWay, {})) Send(++sent, {place});
+        map.Update(50);
+        if (frame == 141) stoppedAt = last.x;
+        if (frame > 141) EXPECT_NEAR(last.x, stoppedAt, 1) << frame;
+    }
+}
+
 // The server learns of the steering four frames later.
 TEST_F(Maps, ADashBeginsWhereThePlayerSeesTheHero) {
     Begin();
@@ -532,21 +554,21 @@ TEST_F(Maps, ThePlayersHeroFollowsAClickAtOnce) {
 
 // On its way west, the hero is told to attack: at once, or a distant enemy in the west.
 TEST_F(Maps, ThePlayersHeroStandsOrWalksOnToAttack) {
-    for (const std::uint32_t distantTarget : {0, 2}) {
+    for (const bool isTooFar : {false, true}) {
         map.Reset();
         Begin();
         map.GoTo(1, 6, 2);
         MoverPlace server = hero;
         server.face = 32768;
         for (std::uint32_t frame = 1; frame <= 44; ++frame) {
-            if (frame == 20) map.LetServerLead(distantTarget);
-            const bool walks = frame > 4 && (frame < 24 || distantTarget);
+            if (frame == 20) map.OnAttack(isTooFar);
+            const bool walks = frame > 4 && (frame < 24 || isTooFar);
             server.at.x -= walks ? 170 : 0;
             server.kind = walks ? MoveKind::Follows : MoveKind::Stands;
             Send(frame, {server});
             const float before = last.x;
             map.Update(50);
-            if (frame > 20) EXPECT_NEAR(before - last.x, distantTarget ? 0.15 : 0, 0.08) << frame;
+            if (frame > 20) EXPECT_NEAR(before - last.x, isTooFar ? 0.15 : 0, 0.08) << frame;
         }
         EXPECT_NEAR(last.x, Metres(server.at.x), 0.18);
         Said();

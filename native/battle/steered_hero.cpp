@@ -1,151 +1,143 @@
 #include "native/battle/steered_hero.h"
 #include "base/game_time.h"
 #include <algorithm>
+#include <ranges>
 
-// ---- What the player wants
-
-void SteeredHero::Steer(Face face, bool walks) {
-    constexpr int minTurn = 65536 * 5 / 360;   // smaller ones aren't sent to the server
-    const bool turns = std::abs(std::int16_t(face - sentFace_)) >= minTurn;
-    needsSending_ |= walks != walks_ || (walks && turns);
-    if (walks) GoTo({});
-    walks_ = walks;
-    face_ = face;
+Point SeenStep::At() const {
+    const Point way = to.at - from.at;
+    return from.at + WithLength(way, int(float(Length(way)) * ms / VirtualTime::ONE_FRAME_TIME));
 }
 
-void SteeredHero::GoTo(std::vector<Point> way) {
-    if (walks_) return;
-    wayToGoal_ = std::move(way);
-    shortSteps_ = 0;
+static Point Shortened(Point way, int length) { return WithLength(way, std::max(Length(way) - length, 0)); }
+
+SeenStep SteeredHero::Seen(const SeenStep& server) const {
+    if (isAhead_) return seen_;
+    SeenStep seen = server;
+    seen.from.at = seen.from.at + previousAway_;
+    seen.to.at = seen.to.at + away_;
+    return seen;
 }
 
-void SteeredHero::LetServerLead(std::vector<Point> way) {
-    if (wayToGoal_.empty()) return;
-    wayToGoal_ = std::move(way);
-    if (!shortSteps_) shortSteps_ = 2 * usualLead_ + 1;
+void SteeredHero::OnAttack(bool isTooFar) {
+    steering.GoTo({});
+    const bool isLed = isTooFar && !steering.IsSteered();
+    while (isLed && steps_.size() > 1) steps_.pop_back();   // it doesn't take them any more
 }
 
-bool SteeredHero::NeedsSending(float milliseconds) {
-    msSinceSent_ += milliseconds;
-    if (!needsSending_ || (walks_ && msSinceSent_ < sendingPauseMs)) return false;
-    needsSending_ = false;
-    msSinceSent_ = 0;
-    sentFace_ = face_;
-    return true;
-}
-
-// A player who kept steering while the connection was lost goes on.
-void SteeredHero::OnReconnect() {
-    needsSending_ = walks_;
-    msSinceSent_ = sendingPauseMs;
-}
-
-// ---- Where the player sees it
-
-Point SteeredHero::SeenAt() const {
-    const Point step = place_.at - previous_.at;
-    return previous_.at + WithLength(step, int(float(Length(step)) * time_ / VirtualTime::ONE_FRAME_TIME));
-}
-
-// Pushed, or in a dash.
-static bool Flies(const MoverPlace& mover) { return mover.kind == MoveKind::Follows && !mover.speed; }
-
-void SteeredHero::Stop() {
-    isAhead_ = false;
-    wayToGoal_.clear();
-}
-
-void SteeredHero::StartIfPossible(const MoverPlace& server, const MoverPlace& previous, float time) {
-    if (isAhead_ || !WantsToWalk() || Flies(server)) return;
-    isAhead_ = true;
-    place_ = server;
-    previous_ = previous;
-    time_ = time;
-    way_ = {server.at};
-    stepsAstray_ = 0;
-    // If the server knows already that it walks, it will never be ahead by itself.
-    longSteps_ = needsSending_ || !walks_ ? 0 : 2 * std::min(usualLead_, maxUsualLead);
-}
-
-void SteeredHero::Move(float milliseconds, const MoverPlace& server, bool isLed, const WalkMap& map,
+void SteeredHero::Move(float milliseconds, const SeenStep& server, bool isLed, const WalkMap& map,
                        const std::vector<Obstacle>& obstacles) {
-    if (Flies(server)) Stop();
-    for (time_ += milliseconds; time_ >= VirtualTime::ONE_FRAME_TIME; time_ -= VirtualTime::ONE_FRAME_TIME)
-        if (isAhead_) TakeStep(server, isLed, map, obstacles);
+    const bool canWalk = server.to.speed && !isLed;
+    if (isAhead_ && (!canWalk || IsServerDone(server))) Return(server);
+    if (isAhead_)
+        seen_.ms += milliseconds;
+    else if (canWalk && steering.WantsToWalk())
+        GetAhead(server, map, obstacles);
+    if (!isAhead_ || seen_.ms < VirtualTime::ONE_FRAME_TIME) return;
+    for (; seen_.ms >= VirtualTime::ONE_FRAME_TIME; seen_.ms -= VirtualTime::ONE_FRAME_TIME)
+        TakeStep(map, obstacles);
+    ForgetTakenSteps(server.to.at);
+    RepeatSteps(server.to, map, obstacles);
+    GetNearer(server);
 }
 
-void SteeredHero::Turn(const MoverPlace& server, bool walks, bool isLed) {
-    if (walks) {
-        place_.kind = walks_ ? MoveKind::Walks : MoveKind::Follows;
-        place_.face = walks_ ? face_ : FaceOf(wayToGoal_.front() - place_.at);
-    } else if (isLed || !server.IsMoving()) {
-        place_.kind = server.kind;
-        place_.face = server.face;
-    } else {   // on the server, it has yet to stop
-        place_.kind = server.kind == MoveKind::Follows ? MoveKind::Arrived : MoveKind::Stands;
-    }
+// ---- With the server
+
+void SteeredHero::Leap() {
+    isAhead_ = false;
+    away_ = previousAway_ = {};
+    steering.GoTo({});
 }
 
-bool SteeredHero::ChangeLead() {
-    if (longSteps_) {
-        --longSteps_;
-        place_.speed += place_.speed / 2;
-        return true;
-    }
-    if (!shortSteps_) return false;
-    place_.speed /= 2;
-    if (!--shortSteps_) {   // from now on, the server leads it
-        wayToGoal_.clear();
-        way_.clear();
-    }
-    return true;
+void SteeredHero::Return(const SeenStep& server) {
+    isAhead_ = false;
+    away_ = previousAway_ = seen_.At() - server.At();
 }
 
-void SteeredHero::TakeStep(const MoverPlace& server, bool isLed, const WalkMap& map,
+void SteeredHero::OnFrame(const MoverPlace& server, bool isLed, int framesWaiting) {
+    stepsLeft_ = maxBlindFrames;
+    framesWaiting_ = framesWaiting;
+    previousAway_ = away_;
+    constexpr int maxUnseenErrorMm = 400, unseenPullMm = 2;
+    int pull = stepMm;
+    if (server.IsMoving())
+        pull = stepMm / 2;
+    else if (!isLed && steering.WantsToWalk())
+        pull = 0;   // mostly, it just casts, and then goes on from here
+    else if (!isLed)
+        pull = std::clamp(Length(away_) - maxUnseenErrorMm, unseenPullMm, stepMm);
+    away_ = Shortened(away_, pull);
+}
+
+// ---- Ahead of the server
+
+// Whether the hero stands on the server, too, or is led to somebody there.
+bool SteeredHero::IsServerDone(const SeenStep& server) const {
+    const bool stands = server.from.at == server.to.at, isLed = server.to.kind == MoveKind::Follows;
+    return !steering.WantsToWalk() && steps_.size() == 1 && (stands || isLed);
+}
+
+void SteeredHero::GetAhead(const SeenStep& server, const WalkMap& map,
                            const std::vector<Obstacle>& obstacles) {
-    previous_ = place_;
+    seen_ = Seen(server);
+    isAhead_ = true;
+    const bool stands = server.from.at == server.to.at;
+    if (stands) seen_.ms = VirtualTime::ONE_FRAME_TIME;   // its first step begins now
+    // After a push or a cast, the server lets it walk on by itself. So it has to be as far ahead as before.
+    const bool isKnown = steering.IsSteered() && steering.IsSent();
+    std::size_t lead = isKnown ? steps_.size() : 0;
+    if (lead && (stands || !server.to.IsMoving())) --lead;   // it has yet to start there
+    steps_ = {server.to};
+    while (steps_.size() < lead) AddStep(map, obstacles);
+}
+
+void SteeredHero::TakeStep(const WalkMap& map, const std::vector<Obstacle>& obstacles) {
+    seen_.from = seen_.to;
     if (!stepsLeft_) return;   // the server's frames are very late
     --stepsLeft_;
-    constexpr int maxStepsAstray = 12;
-    const bool returns = stepsAstray_ > maxStepsAstray;
-    if (isLed || returns) wayToGoal_.clear();
-    RemoveReached(wayToGoal_, place_.at, server.speed);
-    if (!wayToGoal_.empty() && Distance(place_.at, wayToGoal_.back()) <= goalRadiusMm) wayToGoal_.clear();
-    const bool wantsToWalk = WantsToWalk(), walks = wantsToWalk && server.speed && !isLed && !returns;
-    // The server had time enough to bring it here, but leads it elsewhere.
-    const std::size_t stepsUntilDue = std::min(way_.size(), std::size_t(usualLead_ + 3));
-    const bool isDueHere = way_.empty() || way_[way_.size() - stepsUntilDue] == way_.back();
-    isLed |= !wantsToWalk && server.kind == MoveKind::Follows && isDueHere;
-    Turn(server, walks, isLed && !returns);
-    if (server.speed)
-        place_.speed = server.speed;
-    else if (wantsToWalk && !isLed)
-        return;   // something holds it, mostly just a cast, and then it goes on from here
-    const bool changesLead = walks && ChangeLead();
-    Step(place_, map, obstacles);
-    constexpr int maxUsualPause = 3;
-    const bool areFramesLate = stepsLeft_ < maxBlindFrames - maxUsualPause;
-    if (!wantsToWalk && areFramesLate) return;   // nobody knows where it is now
+    const Point before = steps_.back().at;
+    AddStep(map, obstacles);
+    seen_.to = steps_.back();
+    seen_.to.at = seen_.from.at + (steps_.back().at - before);
+}
 
-    if (isLed || returns) way_.clear();
-    way_.push_back(place_.at);
-    const int memory = wantsToWalk ? maxBlindFrames + maxUsualLead : std::max(maxUsualLead, usualLead_ + 3);
-    while (std::ssize(way_) > memory) way_.pop_front();
-    const auto past = std::ranges::min_element(way_, {}, [&](Point at) { return Distance(at, server.at); });
-    if (walks && !changesLead) usualLead_ = Distance(*past, place_.at) / place_.speed;
-    const Point missing = server.at - *past;
-    const int distance = Length(missing);
-    constexpr int astrayMm = 500, maxErrorMm = 2500;
-    if (distance > (returns ? 2 * maxErrorMm : maxErrorMm)) return Stop();
-    stepsAstray_ = distance > astrayMm ? stepsAstray_ + 1 : 0;
-    const int maxPull = returns ? 2 * place_.speed : place_.speed;
-    int pullMm = walks ? distance / 8 : std::min(distance, maxPull);
-    if (!wantsToWalk && !isLed && !returns) {
-        constexpr int maxUnseenErrorMm = 400, unseenPullMm = 2;
-        pullMm = std::max(std::min(distance, unseenPullMm), std::min(distance - maxUnseenErrorMm, maxPull));
+void SteeredHero::AddStep(const WalkMap& map, const std::vector<Obstacle>& obstacles) {
+    MoverPlace step = steps_.back();
+    steering.Turn(step);
+    Step(step, map, obstacles);
+    steps_.push_back(step);
+}
+
+// The server has taken the nearest one, and all before it.
+void SteeredHero::ForgetTakenSteps(Point server) {
+    auto taken = steps_.begin();
+    for (auto step = taken; step != steps_.end(); ++step)
+        if (Distance(step->at, server) <= Distance(taken->at, server)) taken = step;
+    steps_.erase(steps_.begin(), taken);
+    // Some are never taken there, for instance if a key was only tapped.
+    constexpr int maxUsualLead = 10;
+    const int lateFrames = maxBlindFrames - stepsLeft_ + framesWaiting_;
+    if (std::ssize(steps_) > 1 + maxUsualLead + lateFrames) steps_.pop_front();
+}
+
+void SteeredHero::RepeatSteps(MoverPlace hero, const WalkMap& map, const std::vector<Obstacle>& obstacles) {
+    steps_.front() = hero;
+    for (MoverPlace& step : steps_ | std::views::drop(1)) {
+        hero.kind = step.kind;
+        hero.face = step.face;
+        Step(hero, map, obstacles);
+        step = hero;
     }
-    const Point pull = WithLength(missing, pullMm);
-    for (Point& at : way_) at = at + pull;
-    place_.at = way_.back();
-    if (!wantsToWalk && (isLed || !server.IsMoving()) && previous_.at == server.at) Stop();
+}
+
+void SteeredHero::GetNearer(const SeenStep& server) {
+    const Point error = seen_.to.at - steps_.back().at;
+    const int distance = Length(error);
+    constexpr int maxErrorMm = 2500, maxDetourMm = 1000;
+    if (distance > maxErrorMm) return Leap();
+    if (distance > maxDetourMm && !steering.IsSteered()) {   // the server has found another way to the goal
+        steering.GoTo({});
+        return Return(server);
+    }
+    if (!seen_.to.IsMoving()) return;   // it stays where the player has stopped it
+    seen_.to.at = steps_.back().at + Shortened(error, std::clamp(distance / 8, stepMm / 8, stepMm / 2));
 }
