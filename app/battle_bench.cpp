@@ -13,13 +13,12 @@ double SecondsOfThisThread() {
 struct BattleFrames : BattleRoad {
     void TestBody() override {}
 
-    // Runs in real time, since the server follows the clock.
     double Frame() {
         time.Pass(16);
         const double start = SecondsOfThisThread();
         engine.Frame(0.016f);
         const double seconds = SecondsOfThisThread() - start;
-        std::this_thread::sleep_for(std::chrono::microseconds(15'000 - int(std::min(seconds, 0.014) * 1e6)));
+        UpdateServer();
         return seconds;
     }
 

@@ -11,7 +11,12 @@ namespace {
 struct LostLineRoadThreadsTest : BattleRoad {
     // Ends the battle before the player is back. Meanwhile the client stands still, so it doesn't reconnect.
     void EndWithoutPlayer(bool lobbyToo, bool friendsGoOn = false) {
-        const auto pass = [] { std::this_thread::sleep_for(std::chrono::milliseconds(300)); };
+        const auto pass = [&] {
+            for (int i = 0; i < 30; ++i) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(10));
+                server.Update();
+            }
+        };
         server.Do([=](DevServer::World& world) {
             world.battles.BreakConnections();
             for (DevServer::Connection* const each : world.connections) each->closed |= lobbyToo;

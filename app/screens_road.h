@@ -96,7 +96,6 @@ struct ScreensRoad : BattleRoad {
     }
 
     void ReadPages(Pages& pages, const std::regex& except) {
-        const int usualPause = std::exchange(pause, 0);
         for (const std::string& page : PanelClasses::Built()) {
             if (!page.starts_with("Lobby") || std::regex_match(page, except)) continue;
             const bool open = std::ranges::count(usualScreens, page);
@@ -107,7 +106,6 @@ struct ScreensRoad : BattleRoad {
                 if (!open) GoHome();
             }
         }
-        pause = usualPause;
         std::erase_if(pages, [](const auto& page) { return page.second.empty(); });   // not read
     }
 

@@ -49,7 +49,12 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     }
 
     void AwaitBob() {
-        if (bob_.valid()) EXPECT_EQ(bob_.get(), 0) << folder.Read("bob");
+        if (!bob_.valid()) return;
+        while (bob_.wait_for(std::chrono::milliseconds(pause)) == std::future_status::timeout) {
+            time.Pass(20);
+            server.Update();
+        }
+        EXPECT_EQ(bob_.get(), 0) << folder.Read("bob");
     }
 
     std::future<int> bob_;   // the exit code of Bob's program

@@ -1,10 +1,10 @@
 #include "battleserver/battle_server.h"
 #include "base/game_time.h"
+#include "base/system_time.h"
 #include "native/guests.h"
 #include "native/reliable_udp.h"
 #include "native/udp_host.h"
 #include <atomic>
-#include <chrono>
 #include <enet/enet.h>
 #include <list>
 #include <mutex>
@@ -35,8 +35,6 @@ struct Table {   // a battle with everything it needs
 }   // namespace
 
 struct BattleServer::Work {
-    using Clock = std::chrono::steady_clock;
-
     struct Guest {
         Session::Client client;
         ENetPeer* peer = nullptr;
@@ -176,23 +174,22 @@ struct BattleServer::Work {
     void Update(int pauseMs) {
         ENetEvent event;
         // However much arrives, the battles get their turn.
-        const auto until = std::max(next, Clock::now() + std::chrono::milliseconds(10));
+        const std::int64_t until = std::max(next, SystemTime::Steady() + 10);
         int more = ServeUdp(host.Get(), event, pauseMs);
         while (more > 0) {
             {
                 const std::lock_guard lock(mutex);
                 Handle(event);
             }
-            more = Clock::now() < until ? ServeUdp(host.Get(), event, 0) : 0;
+            more = SystemTime::Steady() < until ? ServeUdp(host.Get(), event, 0) : 0;
         }
         const std::lock_guard lock(mutex);
         CheckLines();
-        constexpr std::chrono::milliseconds frame(VirtualTime::ONE_FRAME_TIME);
-        constexpr int maxCatchUpFrames = 10;   // at once, after a pause
-        const auto now = Clock::now();
-        const bool late = next < now - maxCatchUpFrames * frame;
-        if (late) next = now - maxCatchUpFrames * frame;
-        for (; next <= now; next += frame)
+        constexpr int maxCatchUpMs = 10 * VirtualTime::ONE_FRAME_TIME;   // at once, after a pause
+        const std::int64_t now = SystemTime::Steady();
+        const bool late = next < now - maxCatchUpMs;
+        if (late) next = now - maxCatchUpMs;
+        for (; next <= now; next += VirtualTime::ONE_FRAME_TIME)
             if (!isSteppedByTest) Step();
         if (late)
             for (Table& table : tables) table.session.TellTime();
@@ -206,7 +203,7 @@ struct BattleServer::Work {
     std::list<Table> tables;
     std::list<Guest> guests;
     Strangers strangers;
-    Clock::time_point next = Clock::now();
+    std::int64_t next = SystemTime::Steady();   // when the next frame is due
     std::atomic<bool> ending = false;
     std::thread thread;
 };

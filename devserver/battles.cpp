@@ -162,6 +162,8 @@ const std::string& Battles::AddressFor(Role player) const {
     return client ? client->reachedAddress : world_.options.address;
 }
 
+void Battles::Update() { server_->Update(); }
+
 void Battles::BreakConnections() {
     if (server_) server_->BreakConnections();
 }
@@ -206,6 +208,6 @@ void Battles::Forget(std::int64_t room) {
 void Battles::Listen() {
     if (server_) return;
     server_ = std::make_unique<Combat::BattleServer>(world_.options.address, world_.options.battlePort);
-    server_->Run();
+    if (!world_.options.isUpdatedByTest) server_->Run();
 }
 }   // namespace DevServer

@@ -41,6 +41,7 @@ public:
     std::optional<std::string> SpectatorFile(std::string_view target) const;
     const std::string& TicketOf(Role player);   // lets referees watch their battles
     // The following is for tests.
+    void Update();                                                // in place of their thread
     void Do(const std::function<void(Combat::Session&)>& task);   // for each battle, between two frames
     void RunFrames(int frames);                                   // without waiting
     void RunFramesAndStop(int frames);   // the same; from then on, no frames run on their own

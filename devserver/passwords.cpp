@@ -7,7 +7,7 @@
 namespace DevServer {
 namespace {
 bool IsReady(const std::future<Passwords::Digest>& digest) {
-    return digest.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return digest.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
 }
 }   // namespace
 
@@ -29,7 +29,8 @@ Passwords::ComputeDigest(const Connection& client, const std::string& password, 
             runningHere += job.network == client.network;
         }
         if (running < maxJobs && runningHere < maxPerNetwork)
-            jobs_.push_back({&client, client.network, password, salt, std::async(std::launch::async, [=] {
+            jobs_.push_back({&client, client.network, password, salt,
+                             std::async(inBackground_ ? std::launch::async : std::launch::deferred, [=] {
                                  const std::string usedSalt = salt.empty() ? RandomText(16) : salt;
                                  return Digest{usedSalt, PasswordDigest(password, usedSalt)};
                              })});

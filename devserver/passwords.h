@@ -14,6 +14,8 @@ class Connection;
 // who guess passwords wait.
 class Passwords {
 public:
+    explicit Passwords(bool inBackground = true) : inBackground_(inBackground) {}
+
     struct Digest {
         std::string salt, text;
     };
@@ -55,6 +57,7 @@ private:
     static void CountAttempt(std::map<Key, Guesser>& guessers, const Key& key, int freeAttempts,
                              int maxPauseSeconds);
 
+    const bool inBackground_;   // otherwise a digest is computed when it is asked for again
     std::list<Job> jobs_;
     std::map<std::string, Guesser> accounts_, networks_, registered_;
     std::map<Home, Guesser> byAccountAndNetwork_;

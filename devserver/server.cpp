@@ -148,12 +148,12 @@ Server::Server(const Options& options, Certificate certificate)
     world_.watchUrl =
         Format(isIpv6 ? "http://[{0}]:{1}" : "http://{0}:{1}", options.address, watchers_.Port());
     world_.battles.Listen();
-    thread_ = std::thread(&Server::Run, this);
+    if (!options.isUpdatedByTest) thread_ = std::thread(&Server::Run, this);
 }
 
 Server::~Server() {
     ending_ = true;
-    thread_.join();
+    if (thread_.joinable()) thread_.join();
 }
 
 void Server::Run() {
@@ -162,53 +162,59 @@ void Server::Run() {
     sigaddset(&hangUp, SIGPIPE);
     pthread_sigmask(SIG_BLOCK, &hangUp, nullptr);
     while (!ending_) {
-        // Each client has one request per turn. Nothing more is read from clients that have many waiting, or
-        // that haven't read their responses. Clients that have used the least time come first; if the turn
-        // takes too long, the others wait for the next one.
-        std::ranges::stable_sort(clients_, {}, [](const auto& client) {
-            return std::pair(client->connection.BusyUntil(), client->connection.LastAnswerAt());
-        });
-        std::vector<pollfd> sockets{{login_.first.socket.Get(), POLLIN, 0},
-                                    {lobby_.socket.Get(), POLLIN, 0},
-                                    {login_.second.socket.Get(), POLLIN, 0}};
-        const std::size_t listenerCount = sockets.size();
-        for (const auto& client : clients_)
-            sockets.push_back(
-                {client->ended || client->connection.IsFull() ? -1 : client->socket.Handle(), POLLIN, 0});
-        // Milliseconds. Events that no client has caused wait no longer than this. A simulated network that
-        // splits packages delivers a few bytes per pause.
-        const int pauseMs = trouble_.split > 0 ? 2 : 8;
-        const bool isBusy =
-            std::ranges::any_of(clients_, [](const auto& client) { return client->hasMoreRequests; });
-        poll(sockets.data(), sockets.size(), isBusy ? 0 : pauseMs);
-
-        constexpr int maxTurnMs = 20;
-        const std::int64_t begin = SystemTime::Steady();
-        for (std::size_t i = 0; i < clients_.size(); ++i) {
-            Client& client = *clients_[i];
-            const bool isLate = SystemTime::Steady() - begin > maxTurnMs;
-            if (sockets[i + listenerCount].revents && !(isLate && client.socket.IsHandshaking()))
-                client.Receive();
-            client.hasMoreRequests =
-                isLate || (client.unsent < maxUnsentToContinue && client.connection.Next());
-            client.Pack(trouble_, dice_);   // sends it without waiting for the others' requests
-            client.Send(trouble_);
-        }
-        for (const auto& [listener, port] :
-             {std::pair(sockets[0], Connection::Port::Login), {sockets[1], Connection::Port::Lobby}})
-            for (int waiting = listener.revents ? 100 : 0; waiting > 0 && Accept(listener.fd, port);)
-                --waiting;
-        AnswerPings();
-        watching_.Update();
-        RunTask();
-        world_.Update();
-        for (const auto& client : clients_) {
-            client->Pack(trouble_, dice_);
-            client->Send(trouble_);
-        }
-        std::erase_if(clients_, [](const auto& client) { return client->Gone(); });
+        // Events that no client has caused wait no longer than this. A simulated network that splits packages
+        // delivers a few bytes per pause.
+        TakeTurn(trouble_.split > 0 ? 2 : 8);
     }
     clients_.clear();
+}
+
+void Server::Update() {
+    TakeTurn(0);
+    world_.battles.Update();
+}
+
+void Server::TakeTurn(int pauseMs) {
+    // Each client has one request per turn. Nothing more is read from clients that have many waiting, or
+    // that haven't read their responses. Clients that have used the least time come first; if the turn
+    // takes too long, the others wait for the next one.
+    std::ranges::stable_sort(clients_, {}, [](const auto& client) {
+        return std::pair(client->connection.BusyUntil(), client->connection.LastAnswerAt());
+    });
+    std::vector<pollfd> sockets{{login_.first.socket.Get(), POLLIN, 0},
+                                {lobby_.socket.Get(), POLLIN, 0},
+                                {login_.second.socket.Get(), POLLIN, 0}};
+    const std::size_t listenerCount = sockets.size();
+    for (const auto& client : clients_)
+        sockets.push_back(
+            {client->ended || client->connection.IsFull() ? -1 : client->socket.Handle(), POLLIN, 0});
+    const bool isBusy =
+        std::ranges::any_of(clients_, [](const auto& client) { return client->hasMoreRequests; });
+    poll(sockets.data(), sockets.size(), isBusy ? 0 : pauseMs);
+
+    constexpr int maxTurnMs = 20;
+    const std::int64_t begin = SystemTime::Steady();
+    for (std::size_t i = 0; i < clients_.size(); ++i) {
+        Client& client = *clients_[i];
+        const bool isLate = SystemTime::Steady() - begin > maxTurnMs;
+        if (sockets[i + listenerCount].revents && !(isLate && client.socket.IsHandshaking()))
+            client.Receive();
+        client.hasMoreRequests = isLate || (client.unsent < maxUnsentToContinue && client.connection.Next());
+        client.Pack(trouble_, dice_);   // sends it without waiting for the others' requests
+        client.Send(trouble_);
+    }
+    for (const auto& [listener, port] :
+         {std::pair(sockets[0], Connection::Port::Login), {sockets[1], Connection::Port::Lobby}})
+        for (int waiting = listener.revents ? 100 : 0; waiting > 0 && Accept(listener.fd, port);) --waiting;
+    AnswerPings();
+    watching_.Update();
+    RunTask();
+    world_.Update();
+    for (const auto& client : clients_) {
+        client->Pack(trouble_, dice_);
+        client->Send(trouble_);
+    }
+    std::erase_if(clients_, [](const auto& client) { return client->Gone(); });
 }
 
 void Server::AnswerPings() const {
@@ -276,6 +282,10 @@ void Server::Do(const std::function<void(World&)>& task) {
     std::unique_lock lock(mutex_);
     done_.wait(lock, [this] { return !task_; });
     task_ = &task;
+    if (world_.options.isUpdatedByTest) {
+        lock.unlock();
+        return Update();
+    }
     done_.wait(lock, [&] { return task_ != &task; });
 }
 

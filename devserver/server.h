@@ -24,7 +24,8 @@ struct NetworkTrouble {
     int delayMs = 0;
 };
 
-// The login server and the lobby of a small game server, on their own thread.
+// The login server and the lobby of a small game server, on their own thread. In some tests they have none,
+// and share the time that the test has made up.
 class Server {
 public:
     // With a certificate, the login and the lobby use TLS. Throws std::runtime_error if a port is taken.
@@ -39,6 +40,7 @@ public:
     // Runs a task on the server's thread, and returns when it is done.
     void Do(const std::function<void(World&)>& task);
     void Set(const NetworkTrouble& trouble);
+    void Update();   // for tests with Options::isUpdatedByTest: does everything that is due
 
 private:
     struct Client;
@@ -50,6 +52,7 @@ private:
     };
 
     void Run();
+    void TakeTurn(int pauseMs);   // waits so long for clients to send something
     static std::pair<Listener, Listener> ListenTcpAndUdp(const std::string& address, int port);
     bool Accept(int listener, Connection::Port port);   // false: no client is waiting
     void AnswerPings() const;

@@ -233,6 +233,7 @@ TEST_F(KeptWorldTest, ACupResultIsSavedOnceTheFileIsFree) {
         const Transaction transaction(other);
         other.Do("UPDATE roles SET sex = 1");
         world.battles.EndAll();
+        world.battles.RunFrames(100);
         AwaitFailedResult(world, log);
         EXPECT_EQ(place(), 0);
     }

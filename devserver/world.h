@@ -29,6 +29,7 @@ struct Options {
     bool startAsBeginners = false;   // the guide leads new players; otherwise they have already finished it
     std::string storage;             // address of a web server for players' photos; empty: none
     int revision = 0;                // by which versions are compared; 0: unknown
+    bool isUpdatedByTest = false;    // a test calls Server::Update, in place of the server's threads
 };
 
 struct Place {
@@ -56,7 +57,7 @@ struct World {
     ErrorLog errors;
     Database database;
     Accounts accounts{database, options.startAsBeginners, options.revision};
-    Passwords passwords;
+    Passwords passwords{!options.isUpdatedByTest};
     Queue queue;
     Invitations invitations;
     Rooms rooms{*this};

@@ -38,6 +38,7 @@
 #include "net/lobby_requests.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
+#include "net/transport/transporter_tcp.h"
 #include "platform/device/device_module.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/official_user_sdk.h"
@@ -114,10 +115,16 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             time.Pass(20);
             GameApp::Instance().SetTargetFrameRate(100'000);
             engine.Frame(0.02f);
-            // The game may run faster than the clock, but not while a response is pending: it has to arrive
-            // in time, however busy this machine is.
-            std::this_thread::sleep_for(std::chrono::milliseconds(AwaitsServer() ? 20 : pause));
+            UpdateServer();
         }
+    }
+
+    // What the client has sent arrives at the server, and what that sends arrives at the client.
+    void UpdateServer() {
+        AwaitSocketThread();
+        server.Update();
+        AwaitSocketThread();
+        std::this_thread::sleep_for(std::chrono::milliseconds(pause));
     }
 
     // Lets some time pass in few frames.
@@ -125,7 +132,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         for (int i = 0; i < 4 * seconds; ++i) {
             time.Pass(250);
             engine.Frame(0.25f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            UpdateServer();
         }
     }
 
@@ -151,9 +158,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         const bool isDelayed = GameMsg::serverStyle >= GameMsg::ServerStyle::ResponseFirst;
         for (int more = isDelayed ? 3 : 1; more > 0; --more) {
             TellLobby(GameMsg::TrainingNotifyStateRequest());   // its answer changes nothing
-            const int usualPause = std::exchange(pause, 5);     // or the clock would run far ahead
             EXPECT_TRUE(Until([&] { return lobby->Requests()->IsEmpty(); }));
-            pause = usualPause;
             if (isDelayed) Wait(12);
         }
     }
@@ -169,7 +174,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     // If it waits in vain, the log names the open screens.
     template <class Condition>
     bool Until(Condition condition, int seconds = 0) {   // 0: uses `timeoutSeconds`
-        // Battles run by the machine's clock, however fast the frames are.
+        // What other threads and programs do takes its time, however fast the frames are.
         using Clock = std::chrono::steady_clock;
         const auto end = Clock::now() + std::chrono::seconds(seconds ? seconds : timeoutSeconds);
         for (int i = 0; i < 3000 || Clock::now() < end; ++i) {
@@ -433,11 +438,11 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     const LogCapture log;
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
-    int pause = 1;               // milliseconds after each frame; more if others have to keep up
+    int pause = 0;               // milliseconds after each frame, if another program has to keep up
     int timeoutSeconds = 20;     // seconds that Until() waits for something
     const std::string address;   // the server's
     const bool beginner;
-    DevServer::Server server{{.address = address, .startAsBeginners = beginner}};
+    DevServer::Server server{{.address = address, .startAsBeginners = beginner, .isUpdatedByTest = true}};
     std::unique_ptr<DevServer::Connection> bob;   // null until he comes; use it in server.Do
     static inline const std::string loginWindow = "WinMoniSDKPanel", serverChoice = "LobbyHomePanel";
 };

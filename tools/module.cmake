@@ -48,7 +48,7 @@ function(module NAME)
     target_link_libraries(${NAME}_test ${NAME} ${main})
     compile_together(${NAME}_test ${tests} ${fuzzers})
     target_precompile_headers(${NAME}_test REUSE_FROM ${main})
-    if(NAME MATCHES "^(lobby|app)$")   # their players wait more than they work, so they can play side by side
+    if(NAME MATCHES "^(lobby|app)$")   # they take longest, so parts of them run side by side
       foreach(part RANGE 1 6)
         add_test(NAME ${NAME}_${part} COMMAND ${NAME}_test --gtest_shuffle)
         math(EXPR index "${part} - 1")

@@ -12,6 +12,7 @@
 #include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
 #include <deque>
+#include <future>
 
 using asio::ip::tcp;
 
@@ -49,6 +50,16 @@ bool HasNetworkTo(const std::string& address) {
     asio::error_code invalid;
     const auto server = asio::ip::make_address(address, invalid);
     return !invalid && OwnAddressFor(server, SocketThread::Instance().io.get_executor());
+}
+
+void AwaitSocketThread() {
+    asio::io_context& io = SocketThread::Instance().io;
+    std::promise<void> idle;
+    asio::post(io, [&] {
+        io.poll();
+        idle.set_value();
+    });
+    idle.get_future().wait();
 }
 
 struct TransporterTCP::Line : std::enable_shared_from_this<Line> {

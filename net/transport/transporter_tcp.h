@@ -53,3 +53,6 @@ void StartSocketThread();
 
 // Whether this machine has any network on the way to this address.
 bool HasNetworkTo(const std::string& address);
+
+// For tests: returns once the thread has sent and read everything that there is.
+void AwaitSocketThread();

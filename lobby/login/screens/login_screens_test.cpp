@@ -159,7 +159,6 @@ TEST_F(LoginScreensThreadsTest, ALateSavedPasswordDoesntInterruptTyping) {
 TEST_F(LoginScreensThreadsTest, ErrorsAreShownImmediately) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", window = "WindowConfirmPanel";
     server.Do([](DevServer::World& world) { world.accounts.Register("ann", "right"); });
-    pause = 20;   // the client waits five seconds, by its own clock, for the server to check an account
     const auto key = [&](const char* name) {
         engine.Input().PostKey({name}, true);
         engine.Input().PostKey({name}, false);
