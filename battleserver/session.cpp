@@ -19,7 +19,7 @@ using namespace GameMsg;
 namespace Combat {
 namespace {
 constexpr int loadTimeoutFrames = 90 * second, arrivalTimeoutFrames = 20 * second;
-constexpr int returnTimeoutFrames = 30 * second;   // to a duel
+constexpr int returnTimeoutFrames = 120 * second;   // to a duel: many routers take a minute to connect again
 
 Point PlaceOf(float x, float y) { return {Millimetres(x), Millimetres(y)}; }
 }   // namespace

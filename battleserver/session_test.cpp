@@ -359,7 +359,7 @@ TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     step(1);
     EXPECT_EQ(newsOfBob(), MsgAction::actionOnline);
     bob = nullptr;
-    step(29 * second);
+    step(119 * second);
     EXPECT_EQ(session.GetBattle().Winner(), -1) << "the other player may still return";
     step(3 * second);
     EXPECT_EQ(session.GetBattle().Winner(), 1);
@@ -384,7 +384,7 @@ TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
     ann = nullptr;
     step(60);
     ann = come("7", "secret");
-    step(15);
+    step(105);
     EXPECT_EQ(session.GetBattle().Winner(), -1);
     step(10);
     EXPECT_EQ(session.GetBattle().Winner(), 1);
