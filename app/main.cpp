@@ -42,8 +42,8 @@ struct Options {
 
 Vector2 ParseSize(const std::string& text) {
     const auto x = std::min(text.find('x'), text.size());
-    const auto width = parseNumber<int>(text.substr(0, x)),
-               height = parseNumber<int>(text.substr(std::min(x + 1, text.size())));
+    const auto width = ParseNumber<int>(text.substr(0, x)),
+               height = ParseNumber<int>(text.substr(std::min(x + 1, text.size())));
     if (!width || !height || *width < 1 || *height < 1)
         throw std::invalid_argument("'" + text + "' isn't a size like 1280x720");
     return Vector2(float(*width), float(*height));

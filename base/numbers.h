@@ -14,7 +14,7 @@
 
 // Converts `value` to a T: values beyond T's range become its smallest or largest value, not-a-number becomes
 // 0, and a fraction is cut off toward zero.
-template <class T, class From> constexpr T saturate(From value) {
+template <class T, class From> constexpr T Saturate(From value) {
     static_assert(std::is_integral_v<T>);
     using Limits = std::numeric_limits<T>;
     if constexpr (std::is_floating_point_v<From>) {
@@ -31,11 +31,11 @@ template <class T, class From> constexpr T saturate(From value) {
 }
 
 // The nearest whole number; halves are rounded to the even one: 0.5 -> 0, 1.5 -> 2, 2.5 -> 2.
-template <class T = int> T roundHalfEven(double value) { return saturate<T>(std::nearbyint(value)); }
+template <class T = int> T RoundHalfEven(double value) { return Saturate<T>(std::nearbyint(value)); }
 
 // a / b, toward zero, for a divisor that comes from outside. Where `/` would end the program, it throws (b is
 // 0) or returns the largest value (for the smallest one divided by -1).
-template <class T> constexpr T truncDiv(T a, std::type_identity_t<T> b) {
+template <class T> constexpr T TruncDiv(T a, std::type_identity_t<T> b) {
     static_assert(std::is_integral_v<T>);
     if (b == 0) throw std::domain_error("division by zero");
     if constexpr (std::is_signed_v<T>)
@@ -43,7 +43,7 @@ template <class T> constexpr T truncDiv(T a, std::type_identity_t<T> b) {
     return a / b;
 }
 
-constexpr std::string_view trimBlanks(std::string_view text) {
+constexpr std::string_view TrimBlanks(std::string_view text) {
     constexpr const char* blanks = " \t\n\v\f\r";
     text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
     return text.substr(0, text.find_last_not_of(blanks) + 1);
@@ -51,8 +51,8 @@ constexpr std::string_view trimBlanks(std::string_view text) {
 
 // Parses a number, which may have a sign and blanks around it. Returns nothing if `text` contains anything
 // else, or if the number is too large for a T.
-template <class T> std::optional<T> parseNumber(std::string_view text) {
-    text = trimBlanks(text);
+template <class T> std::optional<T> ParseNumber(std::string_view text) {
+    text = TrimBlanks(text);
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
     T value{};
     const char* const end = text.data() + text.size();
@@ -62,8 +62,8 @@ template <class T> std::optional<T> parseNumber(std::string_view text) {
 }
 
 // Parses "true" or "false" in any case. Returns nothing for anything else.
-inline std::optional<bool> parseBool(std::string_view text) {
-    text = trimBlanks(text);
+inline std::optional<bool> ParseBool(std::string_view text) {
+    text = TrimBlanks(text);
     const auto is = [&](std::string_view word) {
         return std::ranges::equal(text, word, {}, [](char c) { return 'A' <= c && c <= 'Z' ? c + 32 : c; });
     };

@@ -5,38 +5,38 @@ namespace {
 constexpr int least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
 
 TEST(Numbers, SaturateClampsToTheTargetType) {
-    EXPECT_EQ(saturate<int>(-2.9f), -2);
-    EXPECT_EQ(saturate<int>(2147483647.0), most);
-    EXPECT_EQ(saturate<int>(2147483648.0f), most);
-    EXPECT_EQ(saturate<int>(-1e30), least);
-    EXPECT_EQ(saturate<int>(std::nan("")), 0);
-    EXPECT_EQ(saturate<std::int64_t>(9.3e18), std::numeric_limits<std::int64_t>::max());
-    EXPECT_EQ(saturate<std::uint8_t>(-1), 0);
-    EXPECT_EQ(saturate<std::uint8_t>(300.0), 255);
-    EXPECT_EQ(saturate<int>(std::uint32_t(-1)), most);
-    EXPECT_EQ(saturate<int>(std::int64_t(least) - 1), least);
+    EXPECT_EQ(Saturate<int>(-2.9f), -2);
+    EXPECT_EQ(Saturate<int>(2147483647.0), most);
+    EXPECT_EQ(Saturate<int>(2147483648.0f), most);
+    EXPECT_EQ(Saturate<int>(-1e30), least);
+    EXPECT_EQ(Saturate<int>(std::nan("")), 0);
+    EXPECT_EQ(Saturate<std::int64_t>(9.3e18), std::numeric_limits<std::int64_t>::max());
+    EXPECT_EQ(Saturate<std::uint8_t>(-1), 0);
+    EXPECT_EQ(Saturate<std::uint8_t>(300.0), 255);
+    EXPECT_EQ(Saturate<int>(std::uint32_t(-1)), most);
+    EXPECT_EQ(Saturate<int>(std::int64_t(least) - 1), least);
 }
 
 TEST(Numbers, RoundsHalvesToEven) {
     const double values[] = {0.5, 1.5, 2.5, -0.5, -1.5, 2.4999, 1e10};
     const int rounded[] = {0, 2, 2, 0, -2, 2, most};
-    for (int i = 0; i < 7; ++i) EXPECT_EQ(roundHalfEven(values[i]), rounded[i]) << values[i];
+    for (int i = 0; i < 7; ++i) EXPECT_EQ(RoundHalfEven(values[i]), rounded[i]) << values[i];
 }
 
 TEST(Numbers, TruncDivHandlesOverflowAndZero) {
-    EXPECT_EQ(truncDiv(-7, 2), -3);
-    EXPECT_EQ(truncDiv(least, -1), most);
-    EXPECT_EQ(truncDiv(7u, 2), 3u);
-    EXPECT_THROW(truncDiv(1, 0), std::domain_error);
+    EXPECT_EQ(TruncDiv(-7, 2), -3);
+    EXPECT_EQ(TruncDiv(least, -1), most);
+    EXPECT_EQ(TruncDiv(7u, 2), 3u);
+    EXPECT_THROW(TruncDiv(1, 0), std::domain_error);
 }
 
 TEST(Numbers, ParseNumberRejectsInvalidText) {
-    EXPECT_EQ(parseNumber<int>(" +12\n"), 12);
-    EXPECT_EQ(parseNumber<int>("-12"), -12);
+    EXPECT_EQ(ParseNumber<int>(" +12\n"), 12);
+    EXPECT_EQ(ParseNumber<int>("-12"), -12);
     for (const char* text : {"", " ", "+", "+-1", "--1", "1 2", "12a", "0x1", "2147483648"})
-        EXPECT_EQ(parseNumber<int>(text), std::nullopt) << text;
-    EXPECT_EQ(parseNumber<float>("1.25"), 1.25f);
-    EXPECT_EQ(parseNumber<std::int64_t>("2147483648"), 2147483648);
+        EXPECT_EQ(ParseNumber<int>(text), std::nullopt) << text;
+    EXPECT_EQ(ParseNumber<float>("1.25"), 1.25f);
+    EXPECT_EQ(ParseNumber<std::int64_t>("2147483648"), 2147483648);
 }
 
 TEST(Numbers, IsSetMatchesAnyBit) {

@@ -12,7 +12,7 @@ ProgramOption::ProgramOption(std::string_view name, std::string& text)
 
 ProgramOption::ProgramOption(std::string_view name, int& number, int least)
     : name(name), hasValue(true), take([&number, least](std::string_view value) {
-          const auto parsed = parseNumber<int>(value);
+          const auto parsed = ParseNumber<int>(value);
           if (!parsed || *parsed < least)
               throw std::invalid_argument("'" + std::string(value) + "' isn't a number (" +
                                           std::to_string(least) + " or more)");

@@ -43,7 +43,7 @@ void TimerManagerBase::RemoveTimer(const Ref<ITimer>& timer) {
 }
 
 void TimerManagerBase::Update(float elapseTime) {
-    const int elapsed = saturate<int>(elapseTime * 1000.0f);
+    const int elapsed = Saturate<int>(elapseTime * 1000.0f);
     for (std::size_t i = 0; i < timers_.EndIndex(); ++i) {
         const Ref<Timer> timer = timers_[i];
         if (!timer || timer->IsStop()) continue;

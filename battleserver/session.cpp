@@ -447,7 +447,7 @@ void Session::OnCommand(Client& client, std::string_view words, Id target) {
     if (!cheatsAllowed_ || !isRunning_ || !words.starts_with('/')) return;
     constexpr int maxAmount = 99'999'999;
     std::string_view name = words.substr(1, words.find(' ') - 1);
-    const auto amount = parseNumber<int>(words.substr(std::min(name.size() + 1, words.size())));
+    const auto amount = ParseNumber<int>(words.substr(std::min(name.size() + 1, words.size())));
     const bool all = name.ends_with("_all");
     if (all) name.remove_suffix(4);
     for (const auto& row : cheats)

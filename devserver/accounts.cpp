@@ -73,7 +73,7 @@ std::string Accounts::IssueToken(Role role) {
 }
 
 std::optional<Role> Accounts::CheckToken(std::string_view role, std::string_view token) const {
-    const Role id = parseNumber<Role>(role).value_or(0);
+    const Role id = ParseNumber<Role>(role).value_or(0);
     Rows match = database_.Query("SELECT 1 FROM tokens WHERE role = ? AND digest = ? AND expires >= ?", id,
                                  DigestOf(token), SystemTime::Utc());
     return match.Next() ? std::optional(id) : std::nullopt;

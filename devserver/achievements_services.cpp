@@ -35,8 +35,8 @@ int ReadTarget(const std::string& text) {
     constexpr std::pair<std::string_view, int> ranks[] = {{"by:", 12}, {"hj:", 17}, {"bj:", 22},
                                                           {"zs:", 26}, {"wz:", 27}, {"yv:", 28}};
     for (const auto& [rank, end] : ranks)
-        if (text.starts_with(rank)) return end - parseNumber<int>(text.substr(rank.size())).value_or(end);
-    return parseNumber<int>(text).value_or(0);
+        if (text.starts_with(rank)) return end - ParseNumber<int>(text.substr(rank.size())).value_or(end);
+    return ParseNumber<int>(text).value_or(0);
 }
 
 const Table<Step> steps([] {

@@ -125,7 +125,7 @@ std::optional<std::string> Battles::SpectatorFile(std::string_view target) const
     const auto after = [&](std::string_view key) {
         const std::size_t at = target.find(key);
         const std::string_view value = at == std::string_view::npos ? "" : target.substr(at + key.size());
-        return parseNumber<std::int64_t>(value.substr(0, value.find_first_of("&.")));
+        return ParseNumber<std::int64_t>(value.substr(0, value.find_first_of("&.")));
     };
     const std::int64_t room = after("sid=").value_or(0);
     const auto number = after("name=");

@@ -28,7 +28,7 @@ using namespace MobaRoom;
 
 // The player whose battles are requested: another one, if the request names them.
 template <class Request> Role RequestedRole(const Connection& client, const Request& request) {
-    if constexpr (requires { request.Uid; }) return parseNumber<Role>(*request.Uid).value_or(0);
+    if constexpr (requires { request.Uid; }) return ParseNumber<Role>(*request.Uid).value_or(0);
     return *client.role;
 }
 

@@ -247,7 +247,7 @@ Code TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& 
         !world.database.Do("INSERT OR IGNORE INTO tasksTaken (role, day, task) VALUES (?, ?, ?)", role,
                            Today(), taskIdOffset + task->id))
         return NothingToDo;
-    const int tokens = parseNumber<int>(task->tokens).value_or(0);
+    const int tokens = ParseNumber<int>(task->tokens).value_or(0);
     GiveTokens(world, role, tokens);
     Describe(Goods{GoodsKind::Item, Token, tokens}, answer.Rewards.emplace_back());
     TellBetTasks(world, role);

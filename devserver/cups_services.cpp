@@ -180,7 +180,7 @@ std::vector<const Cup*> CupsOf(const World& world, const MaybeText& team) {
     std::vector<const Cup*> cups;
     const auto& all = world.cups.All();
     for (auto cup = all.rbegin(); cup != all.rend(); ++cup)
-        if (!cup->matches.empty() && cup->IsSignedUp(parseNumber<Team>(*team).value_or(0)) &&
+        if (!cup->matches.empty() && cup->IsSignedUp(ParseNumber<Team>(*team).value_or(0)) &&
             !std::ranges::count(cups, cup->id, &Cup::id))
             cups.push_back(&*cup);
     return cups;
@@ -197,7 +197,7 @@ Code QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& reques
         record.CpId = cup.id;
         record.MatchStartTime = cup.signUpEndsAt / 1000;
         record.MatchEndTime = EndOf(cup, SystemTime::UtcSeconds() + day);
-        record.Rank = cup.PlaceOf(parseNumber<Team>(*request.BattleTeamId).value_or(0));
+        record.Rank = cup.PlaceOf(ParseNumber<Team>(*request.BattleTeamId).value_or(0));
     }
     answer.Offset = end;
     return end == int(cups.size()) ? Code(QueryCpRecordsResponse::LastPage) : Done;
@@ -210,7 +210,7 @@ Code QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& reque
     if (cup == cups.end()) return Refused;
     answer.CpId = request.CpId;
     for (const Match& match : (*cup)->matches) {
-        if (match.winner < 0 || !match.Has(parseNumber<Team>(*request.BattleTeamId).value_or(0))) continue;
+        if (match.winner < 0 || !match.Has(ParseNumber<Team>(*request.BattleTeamId).value_or(0))) continue;
         auto& record = answer.List.emplace_back();
         record.Step = match.step;
         record.StartTime = match.start / 1000;

@@ -594,7 +594,7 @@ std::string JoinNumbers(const std::vector<int>& numbers) {
 std::vector<int> ParseNumbers(std::string_view text) {
     std::vector<int> numbers;
     for (const std::string& number : SplitNonEmpty(text, ","))
-        numbers.push_back(parseNumber<int>(number).value_or(0));
+        numbers.push_back(ParseNumber<int>(number).value_or(0));
     return numbers;
 }
 }   // namespace DevServer

@@ -25,7 +25,7 @@ Code Command(World& world, Connection& client, const PmCommandRequest& request, 
     const std::vector<std::string> words = SplitNonEmpty(*request.PmCmd, " ");
     if (!world.options.cheatsAllowed || words.empty()) return Refused;
     const auto number = [&](std::size_t i) {
-        return std::clamp(i < words.size() ? parseNumber<int>(words[i]).value_or(1) : 1, 1, maxAmount);
+        return std::clamp(i < words.size() ? ParseNumber<int>(words[i]).value_or(1) : 1, 1, maxAmount);
     };
     for (const auto& award : awards) {
         if (award.name != words[0]) continue;

@@ -121,7 +121,7 @@ Code Use(World& world, Connection& client, const Request& request, Answer& answe
             return Refused;
         break;
     case Chest: {
-        const auto choice = parseNumber<unsigned>(*request.Param);
+        const auto choice = ParseNumber<unsigned>(*request.Param);
         if (!choice || *choice >= goods.size()) return Refused;
         goods = {goods[*choice]};
         break;
@@ -208,7 +208,7 @@ Code UpgradePet(World& world, Connection& client, const PetUpgradeRequest& reque
 Code ShowPets(World& world, Connection&, const ObserveAllPetsRequest& request,
               ObserveAllPetsResponse& answer) {
     for (Rows pet = world.database.Query("SELECT pet, name, level FROM pets WHERE role = ?",
-                                         parseNumber<Role>(*request.TargetId).value_or(0));
+                                         ParseNumber<Role>(*request.TargetId).value_or(0));
          pet.Next();) {
         auto& entry = answer.ArrPets.emplace_back();
         pet.Into(entry.PetId, entry.Name, entry.Level);

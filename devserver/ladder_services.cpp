@@ -30,7 +30,7 @@ struct SeasonRow {
 FIELDS(SeasonRow, COLUMN(id), COLUMN(m_RewardSkinId), COLUMN(startTime), COLUMN(endTime))
 
 int ReadDay(const std::string& text) {
-    if (const auto day = parseNumber<int>(Replaced(text, ".", ""))) return *day;
+    if (const auto day = ParseNumber<int>(Replaced(text, ".", ""))) return *day;
     throw std::runtime_error("ladderseason.json has a day \"" + text + "\"");
 }
 
@@ -205,7 +205,7 @@ Code QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReque
                      &totals.Legendary, &totals.PentaKill, &totals.QuadraKill, &totals.TripleKill,
                      &totals.DestroyTower, &totals.KillSoldiers, &totals.WildMonster, &totals.LittleDragon,
                      &totals.BigDragon, &totals.TotalDamage, &totals.BeHurtAmount})
-        *number = saturate<std::int32_t>(sums.Number(i++));
+        *number = Saturate<std::int32_t>(sums.Number(i++));
     totals.OftenUseSkinId = Number(query("skin", "AND skin GROUP BY skin ORDER BY count(*) DESC LIMIT 1"));
     for (Rows hero = query("hero, count(*)", "GROUP BY hero ORDER BY 2 DESC LIMIT 3"); hero.Next();) {
         auto& entry = answer.OftenUseHero.emplace_back();

@@ -242,7 +242,7 @@ Envelope Read(const Rows& row) {
 
 std::optional<Envelope> Find(World& world, Legion legion, const MaybeText& id) {
     Rows row = world.database.Query(columns + "WHERE legion = ? AND id = ?", legion,
-                                    parseNumber<std::int64_t>(*id).value_or(0));
+                                    ParseNumber<std::int64_t>(*id).value_or(0));
     return row.Next() ? std::optional(Read(row)) : std::nullopt;
 }
 

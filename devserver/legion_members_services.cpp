@@ -189,7 +189,7 @@ Code Create(World& world, Connection& client, const LegionCreateLegionRequest& r
 
 Code Support(World& world, Connection& client, const LegionResponseLegionPrepareRequest& request,
              LegionResponseLegionPrepareResponse& answer) {
-    const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
+    const Legion legion = ParseNumber<Legion>(*request.LegionId).value_or(0);
     const auto player = FindPlayer(world.database, *client.role);
     if (!player) return Refused;
     if (player->level < legionLevel) return LevelTooLowForLegions;
@@ -240,14 +240,14 @@ Code JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& 
     if (player->level < legionLevel) return LevelTooLowForLegions;
     if (MembershipOf(world.database, role)) return InLegion;
     Rows row = world.database.Query("SELECT id, ladder, switches, formed FROM legions WHERE id = ?",
-                                    parseNumber<Legion>(*id).value_or(0));
+                                    ParseNumber<Legion>(*id).value_or(0));
     if (!row.Next()) return LegionGone;
     if (!row.Number(3)) return LegionTakesNobody;   // though players can help to found it
     const Legion legion = row.Number(0);
     const bool hasRank = Ladder::LevelOf(LadderOf(world.database, role).score) >= row.Number(1);
     const int switches = int(row.Number(2));
     row = {};
-    const Role inviter = parseNumber<Role>(*invitedBy).value_or(0);
+    const Role inviter = ParseNumber<Role>(*invitedBy).value_or(0);
     const auto inviterMembership = MembershipOf(world.database, inviter);
     const bool isInvited =
         inviterMembership && inviterMembership->legion == legion &&
@@ -279,7 +279,7 @@ Code Apply(World& world, Connection& client, const LegionApplyLegionRequest& req
 
 Code Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest& request,
               LegionClearMyApplyResponse&) {
-    const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
+    const Legion legion = ParseNumber<Legion>(*request.LegionId).value_or(0);
     if (world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?", *client.role,
                           legion))   // otherwise it has been answered meanwhile
         TellApplications(world, legion);
@@ -318,7 +318,7 @@ Code Invite(World& world, Connection& client, const LegionInviteFriendRequest& r
 
 Code RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteRequest& request,
                       LegionRefuseInviteResponse&) {
-    const Role inviter = parseNumber<Role>(*request.RoleId).value_or(0);
+    const Role inviter = ParseNumber<Role>(*request.RoleId).value_or(0);
     world.invitations.Answer(Id::PushLegionInviteAdd, inviter, *client.role, false);
     if (!world.database.Do("DELETE FROM legionInvitations WHERE role = ? AND inviter = ?", *client.role,
                            inviter))

@@ -169,7 +169,7 @@ Code QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRe
 
 Code QueryPlayers(World& world, Connection&, const LegionQueryUserLegionInfoRequest& request,
                   LegionQueryUserLegionInfoResponse& answer) {
-    const Role role = parseNumber<Role>(*request.RoleId).value_or(0);
+    const Role role = ParseNumber<Role>(*request.RoleId).value_or(0);
     const auto membership = MembershipOf(world.database, role);
     if (!membership) return NotInLegion;
     Rows row = world.database.Query("SELECT name, legions.signDay, signs, legionMembers.signDay FROM legions "
@@ -235,7 +235,7 @@ Code QueryApplications(World& world, Connection& client, const LegionQueryApplyL
 Code QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& request,
                LegionQueryLegionInfoResponse& answer) {
     Rows row =
-        world.database.Query(columns + "WHERE id = ?", parseNumber<Legion>(*request.LegionId).value_or(0));
+        world.database.Query(columns + "WHERE id = ?", ParseNumber<Legion>(*request.LegionId).value_or(0));
     if (!row.Next()) return LegionGone;
     DescribeLegion(world, row, answer.LegionInfo);
     return Done;

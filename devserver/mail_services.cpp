@@ -33,7 +33,7 @@ void MakeSpace(World& world, Role role, Mail::Box box) {
          mail.Next();)
         old.push_back(mail.Text(0));
     for (const std::string& id : old) {
-        world.database.Do("DELETE FROM mails WHERE id = ?", parseNumber<std::int64_t>(id).value_or(0));
+        world.database.Do("DELETE FROM mails WHERE id = ?", ParseNumber<std::int64_t>(id).value_or(0));
         PushEmailDel push;
         push.Id = id;
         Push(world, role, push);
@@ -90,7 +90,7 @@ template <class M> void Describe(World& world, Role role, const Rows& mail, M& m
 // A letter of this player; none if there is no such letter.
 std::optional<std::int64_t> FindOwnMail(World& world, Connection& client, const MaybeText& id) {
     Rows mail = world.database.Query("SELECT id FROM mails WHERE id = ? AND role = ?",
-                                     parseNumber<std::int64_t>(*id).value_or(0), *client.role);
+                                     ParseNumber<std::int64_t>(*id).value_or(0), *client.role);
     return mail.Next() ? std::optional(mail.Number(0)) : std::nullopt;
 }
 

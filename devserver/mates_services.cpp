@@ -29,7 +29,7 @@ std::string NameOf(int mate, std::string_view master) {
     return name == names.npos ? "" : names.substr(name, names.find('\n', name) - name);
 }
 
-Role RoleOf(const MaybeText& uid) { return parseNumber<Role>(*uid).value_or(0); }
+Role RoleOf(const MaybeText& uid) { return ParseNumber<Role>(*uid).value_or(0); }
 
 // The room in which a master is alone, with a free seat for a mate.
 Room* RoomForMate(World& world, Role master) {

@@ -64,7 +64,7 @@ Code CreateOrder(World& world, Connection& client, const PayCreateOrderRequest& 
                       "(SELECT id FROM orders WHERE role = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
                       *client.role, maxUnpaidOrders);
     answer.Res.PayFee = product->diamonds;
-    answer.Res.ProductCode = parseNumber<int>(product->code).value_or(0);
+    answer.Res.ProductCode = ParseNumber<int>(product->code).value_or(0);
     return Done;
 }
 
@@ -104,7 +104,7 @@ Code NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessReque
                 PayNotifyPaySuccessResponse&) {
     Rows order =
         world.database.Query("SELECT product FROM orders WHERE id = ? AND role = ?",
-                             parseNumber<std::int64_t>(*request.CpOrderId).value_or(0), *client.role);
+                             ParseNumber<std::int64_t>(*request.CpOrderId).value_or(0), *client.role);
     if (!order.Next()) return Refused;
     const auto product = std::ranges::find(*products, order.Text(0), &Product::code);
     order = {};
@@ -114,7 +114,7 @@ Code NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessReque
         if (!world.options.address.starts_with("127.")) return NoPayments;
     }
     world.database.Do("DELETE FROM orders WHERE id = ?",
-                      parseNumber<std::int64_t>(*request.CpOrderId).value_or(0));
+                      ParseNumber<std::int64_t>(*request.CpOrderId).value_or(0));
     Credit(world, client, *request.CpOrderId, *product);
     return Done;
 }

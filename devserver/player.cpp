@@ -50,7 +50,7 @@ std::optional<Player> FindPlayer(Database& database, Role role) {
 }
 
 std::optional<Player> FindPlayer(Database& database, std::string_view role) {
-    return FindPlayer(database, parseNumber<Role>(role).value_or(0));
+    return FindPlayer(database, ParseNumber<Role>(role).value_or(0));
 }
 
 int PraisesOf(Database& database, Role role) {

@@ -81,7 +81,7 @@ private:
             return '[' + list + ']';
         }
         default:
-            return parseNumber<std::int64_t>(value)
+            return ParseNumber<std::int64_t>(value)
                        ? value
                        : std::to_string(dice() % 2 ? std::int64_t(dice() % 12) : One(numbers));
         }

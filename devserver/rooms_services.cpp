@@ -90,7 +90,7 @@ Code Create(World& world, Connection& client, const CreateRoomRequest& request,
                       .master = *client.role,
                       .judgeSeatsOpen = request.IsOpenJudge == 1 || (isCustom && request.IsAllowWatch == 1),
                       .allowWatch = isCustom && request.IsAllowWatch == 1,
-                      .match = forTeams ? parseNumber<int>(*request.CpVsId).value_or(-1) : -1});
+                      .match = forTeams ? ParseNumber<int>(*request.CpVsId).value_or(-1) : -1});
     return Done;
 }
 
@@ -275,7 +275,7 @@ Code AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& r
                 ReqSwapPostionResponse&) {
     const auto [room, code, ownSeat] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
-    const Role target = parseNumber<Role>(*request.Target).value_or(0);
+    const Role target = ParseNumber<Role>(*request.Target).value_or(0);
     const int seat = room->SeatOf(target);
     if (seat < 0 || seat == ownSeat || CheckSeat(world, *room, ownSeat, seat) != Done ||
         CheckSeat(world, *room, seat, ownSeat) != Done || !room->Ask(ownSeat, seat))
@@ -348,7 +348,7 @@ Code Invite(World& world, Connection& client, const RoomHandlerInviteRequest& re
     push.MaxPlayerNum = room->maxPlayerNum;
     bool anyInvited = false, anyTooEarly = false, anyUnwilling = false;
     for (const MaybeText& friendId : request.Friends) {
-        const Role guest = parseNumber<Role>(*friendId).value_or(0);
+        const Role guest = ParseNumber<Role>(*friendId).value_or(0);
         if (!world.Find(guest)) continue;
         if (room->match < 0 && !WantsInvitations(world, guest)) {   // tournaments always invite
             anyUnwilling = true;
@@ -368,7 +368,7 @@ Code AllowInvites(World& world, Connection& client, const RoomHandlerOpenInviteP
                   RoomHandlerOpenInvitePenrmissionResponse&) {
     const auto [room, code, ownSeat] = MastersRoom(world, client, request);
     if (!room) return code;
-    const Role member = parseNumber<Role>(*request.RoomerId).value_or(0);
+    const Role member = ParseNumber<Role>(*request.RoomerId).value_or(0);
     if (room->SeatOf(member) < 0) return NobodyPlays;
     room->seats[room->SeatOf(member)].invites = true;
     Push(world, member, PushRoomOpenInvitePermission());
@@ -485,7 +485,7 @@ Code AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHer
 Reply QuerySkins(World& world, Connection& client, std::string_view body) {
     BPRuquestHeroSkins request;
     request.Deserialize(body);
-    const Role target = parseNumber<Role>(*request.TargetId).value_or(0);
+    const Role target = ParseNumber<Role>(*request.TargetId).value_or(0);
     const auto rooms = world.rooms.RoomsOf(*client.role);
     BPResponseHeroSkins answer;
     answer.Uid = request.TargetId;

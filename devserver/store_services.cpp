@@ -363,7 +363,7 @@ Code GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRe
     const DevServer::Goods goods{KindOf(Store(request.StoreType), request.ItemId), request.ItemId};
     std::set<Role> takers;
     for (const MaybeText& uid : request.FriUids) {
-        const Role taker = parseNumber<Role>(*uid).value_or(0);
+        const Role taker = ParseNumber<Role>(*uid).value_or(0);
         const bool isAllowed = world.database
                                    .Query("SELECT 1 FROM friends WHERE role = ? AND friend = ? UNION "
                                           "SELECT 1 FROM gifts WHERE giver = ? AND taker = ?",

@@ -34,7 +34,7 @@ void Tell(World& world, Team team, const GameMsg::LobbyPush& push) {
 
 static const Table<std::string> rules("configs/Item/RankData/RankConfig.json", "rankConfig.lstParams");
 
-int Limit(Rule rule) { return parseNumber<int>(rules->at(int(rule))).value_or(0); }
+int Limit(Rule rule) { return ParseNumber<int>(rules->at(int(rule))).value_or(0); }
 
 int HeroCountOf(World& world, Role role) {
     Rows heroes = world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role,

@@ -13,13 +13,13 @@ template <class T> bool ReadNumber(const Json& json, T& value) {
     if (json.IsBool())
         value = T(json.GetBool());
     else if (json.IsInt64() && std::is_integral_v<T>)
-        value = saturate<std::conditional_t<std::is_integral_v<T>, T, int>>(json.GetInt64());
+        value = Saturate<std::conditional_t<std::is_integral_v<T>, T, int>>(json.GetInt64());
     else if (json.IsNumber() && std::is_integral_v<T>)
-        value = saturate<std::conditional_t<std::is_integral_v<T>, T, int>>(json.GetDouble());
+        value = Saturate<std::conditional_t<std::is_integral_v<T>, T, int>>(json.GetDouble());
     else if (json.IsNumber())
         value = T(json.GetDouble());
     else if (json.IsString())
-        if (const auto number = parseNumber<T>(TextOf(json)))
+        if (const auto number = ParseNumber<T>(TextOf(json)))
             value = *number;
         else
             return false;
@@ -89,7 +89,7 @@ bool LooseJson::Read(const Json& json, float& value) { return ReadNumber(json, v
 bool LooseJson::Read(const Json& json, double& value) { return ReadNumber(json, value); }
 
 bool LooseJson::Read(const Json& json, bool& value) {
-    if (const auto parsed = json.IsString() ? parseBool(TextOf(json)) : std::nullopt) {
+    if (const auto parsed = json.IsString() ? ParseBool(TextOf(json)) : std::nullopt) {
         value = *parsed;
         return true;
     }

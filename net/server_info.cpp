@@ -75,7 +75,7 @@ ServerIPort ServerIPortOf(const std::string& url, bool needCheckConnect, bool as
     const auto found = address.Matches(url);
     if (found.empty()) return {"", 0, needCheckConnect, async};
     const auto& groups = found.back().groups;
-    return {*groups[1], parseNumber<int>(*groups[2]).value_or(0), needCheckConnect, async};
+    return {*groups[1], ParseNumber<int>(*groups[2]).value_or(0), needCheckConnect, async};
 }
 
 ServerInfo::ServerInfo(ServerIPort candidate, bool needCheck) : candidates_{std::move(candidate)} {

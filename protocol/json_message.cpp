@@ -41,7 +41,7 @@ private:
         if (json.IsInt64()) return T(json.GetInt64());
         std::optional<T> value;
         if (json.IsString())
-            value = parseNumber<T>({json.GetString(), json.GetStringLength()});
+            value = ParseNumber<T>({json.GetString(), json.GetStringLength()});
         else if (!json.IsNumber())
             Refuse(json, "a number");
         else if (std::is_floating_point_v<T> || std::abs(json.GetDouble()) < 0x1p63)

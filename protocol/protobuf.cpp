@@ -99,7 +99,7 @@ private:
     static double Number(const Json& json) {
         if (json.IsNumber()) return json.GetDouble();
         if (json.IsBool()) return json.GetBool();
-        const auto number = json.IsString() ? parseNumber<double>(StringOf(json)) : std::nullopt;
+        const auto number = json.IsString() ? ParseNumber<double>(StringOf(json)) : std::nullopt;
         if (!number) throw MalformedMessage("not a number");
         return *number;
     }

@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 int main(int count, char** arguments) try {
-    const auto version = count == 6 ? parseNumber<int>(arguments[3]) : std::nullopt;
+    const auto version = count == 6 ? ParseNumber<int>(arguments[3]) : std::nullopt;
     if (!version)
         throw std::invalid_argument("make_update OLDER NEWER VERSION URL TARGET\nOLDER and NEWER are asset "
                                     "folders, URL is the archive's future address.");

@@ -88,7 +88,7 @@ const ConsoleCommand lobbyCommands[] = {
      [](std::optional<std::string> args) {
          const std::vector<std::string> parts = Split(args.value_or(""), ",");
          const auto number = [&](std::size_t i) {
-             const auto value = i < parts.size() ? parseNumber<int>(parts[i]) : std::nullopt;
+             const auto value = i < parts.size() ? ParseNumber<int>(parts[i]) : std::nullopt;
              return value ? *value : throw std::invalid_argument("expected a seat and a hero, like 3,1004");
          };
          const int seat = number(0);

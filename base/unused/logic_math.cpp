@@ -74,7 +74,7 @@ int DecimalMath::StringD3ToIntD4(std::string_view text) {
     const std::size_t decimals = point == digits.npos ? 0 : digits.size() - point - 1;
     if (point != digits.npos) digits.erase(point, 1);
     if (decimals < 4) digits.append(4 - decimals, '0');
-    const auto number = parseNumber<int>(digits);
+    const auto number = ParseNumber<int>(digits);
     if (!number) throw std::invalid_argument("'" + std::string(text) + "' isn't a number");
     return *number;
 }

@@ -233,5 +233,5 @@ std::string CharacterHelper::AssemblyActorName(int instance, int team, int reuse
 
 int CharacterHelper::GetInstanceIDFromActorName(const std::string& name) {
     const std::vector<std::string> parts = Split(name, "_");
-    return parts.size() > 4 ? parseNumber<int>(parts[1]).value_or(0) : 0;
+    return parts.size() > 4 ? ParseNumber<int>(parts[1]).value_or(0) : 0;
 }

@@ -30,7 +30,7 @@ std::string BuffData::Desc(int level) const {
         const std::size_t sign = term.find_first_of(operators, 1);
         if (sign == term.npos) continue;   // not a term
         const auto value = [&](const std::string& part) {
-            return part == "Level" ? std::optional(float(level)) : parseNumber<float>(part);
+            return part == "Level" ? std::optional(float(level)) : ParseNumber<float>(part);
         };
         const auto a = value(term.substr(0, sign)), b = value(term.substr(sign + 1));
         if (!a || !b) continue;

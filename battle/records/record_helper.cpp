@@ -34,11 +34,11 @@ template <auto Member> constexpr RecordedSetting At(std::size_t index) {
     return {index, [](const SettingConfig& settings) { return float((settings.*Member).Value()); },
             [](SettingConfig& settings, float number) {
                 if constexpr (std::is_same_v<T, bool>)
-                    (settings.*Member).SetValue(saturate<int>(number) == 1);
+                    (settings.*Member).SetValue(Saturate<int>(number) == 1);
                 else if constexpr (std::is_same_v<T, float>)
                     (settings.*Member).SetValue(number);
                 else
-                    (settings.*Member).SetValue(T(saturate<int>(number)));
+                    (settings.*Member).SetValue(T(Saturate<int>(number)));
             }};
 }
 
@@ -60,7 +60,7 @@ constexpr RecordedSetting settingRows[] = {
     At<&SettingConfig::EffectQuality>(20),
     At<&SettingConfig::EffectVolume>(19),
     {9, [](const SettingConfig& settings) { return float(settings.FulHD); },
-     [](SettingConfig& settings, float number) { settings.FulHD = saturate<int>(number) == 1; }},
+     [](SettingConfig& settings, float number) { settings.FulHD = Saturate<int>(number) == 1; }},
     At<&SettingConfig::HeroName>(3),
     At<&SettingConfig::HighCamera>(31),
     At<&SettingConfig::JoystickPositionCenter>(25),
@@ -110,7 +110,7 @@ void RecordHelper::OnSettingConfig(SettingConfig& settings, std::string_view rec
     const std::vector<std::string> numbers = Split(record, ",");
     for (const RecordedSetting& row : settingRows)
         if (row.index < numbers.size())
-            if (const auto number = parseNumber<float>(numbers[row.index])) row.set(settings, *number);
+            if (const auto number = ParseNumber<float>(numbers[row.index])) row.set(settings, *number);
     if (DefineConfigMgr::SupportGamepad)
         settings.OperatorMode.SetValue(ESkillInputType::ESIT_Gamepad);
     else if (settings.OperatorMode.Value() == ESkillInputType::ESIT_Gamepad)

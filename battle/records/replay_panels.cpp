@@ -77,7 +77,7 @@ void SimulationPlayPanel::OnClickButtonRec() {
 
 void SimulationPlayPanel::OnClickButtonPlay() {
     const auto number = [](const Ctl<UIInputField>& field) {
-        return parseNumber<int>(field->Text()).value_or(0);
+        return ParseNumber<int>(field->Text()).value_or(0);
     };
     Info().GameNum = number(gameNumField);
     Info().PauseTime = number(pauseTimeField);

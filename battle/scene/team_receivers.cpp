@@ -46,7 +46,7 @@ void OnTalk(const MsgTalk& talk) {
 
 void OnSpeak(const MsgSpeak& speech) {
     const BattleTalkData* const phrase =
-        BattleTalkDataMgr::Instance().Get(parseNumber<int>(*speech.SzContent).value_or(-1));
+        BattleTalkDataMgr::Instance().Get(ParseNumber<int>(*speech.SzContent).value_or(-1));
     if (!phrase) return;
     TalkInfoArgs args{int(speech.IdSpeaker), speech.DwTime, phrase->ContentStr(), phrase->m_voice,
                       phrase->m_type == BattleTalkType::Defense ? Color{1, 0.77f, 0, 1} : Color{1, 1, 1, 1}};

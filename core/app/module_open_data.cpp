@@ -14,7 +14,7 @@ int RecheckDelay(int seconds) { return std::max(1000, seconds * 500); }
 
 // Parses a number like 20260131.
 std::optional<DateTime> ParseDay(const std::string& text, int hour, int minute, int second) {
-    const auto day = parseNumber<int>(text);
+    const auto day = ParseNumber<int>(text);
     if (!day) return std::nullopt;
     try {
         return DateTime(*day / 10000, *day / 100 % 100, *day % 100, hour, minute, second);
@@ -65,7 +65,7 @@ void ModuleOpenData::ParseParam(EModuleLimitType limitType, const std::string& p
     } else if (limitType == EModuleLimitType::Week) {
         weekDays_.clear();
         for (const std::string& part : parts)
-            if (const auto day = parseNumber<int>(part); day && *day >= 0 && *day <= 6)
+            if (const auto day = ParseNumber<int>(part); day && *day >= 0 && *day <= 6)
                 if (std::find(weekDays_.begin(), weekDays_.end(), *day) == weekDays_.end())
                     weekDays_.push_back(*day);
     }
@@ -79,12 +79,12 @@ int ModuleOpenData::GetSeconds(const std::string& time) {
         return -1;
     };
     if (parts.size() != 3) return fail("format");
-    const auto hour = parseNumber<int>(parts[0]), minute = parseNumber<int>(parts[1]),
-               second = parseNumber<int>(parts[2]);
+    const auto hour = ParseNumber<int>(parts[0]), minute = ParseNumber<int>(parts[1]),
+               second = ParseNumber<int>(parts[2]);
     if (!hour) return fail("hour");
     if (!minute) return fail("minute");
     if (!second) return fail("second");
-    return saturate<int>(std::int64_t(*hour) * 3600 + std::int64_t(*minute) * 60 + *second);
+    return Saturate<int>(std::int64_t(*hour) * 3600 + std::int64_t(*minute) * 60 + *second);
 }
 
 void ModuleOpenData::AddDayPart(DayPart part) {

@@ -22,7 +22,7 @@ FIELDS(ThemeConfig, FIELD(themes))
 DateTime ParseTime(const std::string& text) {
     std::vector<int> parts;
     for (const std::string& part : SplitNonEmpty(text, " -/:."))
-        parts.push_back(parseNumber<int>(part).value_or(0));
+        parts.push_back(ParseNumber<int>(part).value_or(0));
     parts.resize(6);
     return {parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]};
 }

@@ -71,7 +71,7 @@ bool DefineConfigMgr::LoadConfig(const std::string& path) {
     if (!defines_) defines_.emplace();
     for (NodeElement node = xml.FirstNode().FirstNode(); node.IsValid(); node = node.NextSibling()) {
         const std::string name = node.Attribute("name");
-        const auto value = parseBool(node.Attribute("value"));
+        const auto value = ParseBool(node.Attribute("value"));
         if (node.GetName() == "define" && !name.empty() && value) defines_->emplace(name, *value);
     }
     SetCommonDefineValue();

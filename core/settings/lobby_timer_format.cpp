@@ -134,7 +134,7 @@ std::string LobbyTimerFormat::GetOneWeek() {
            services.date(StampToDateTime(week.sunday), "SignTime");
 }
 
-int LobbyTimerFormat::GetTimeStamp() { return roundHalfEven(double(SystemTime::Utc()) / 1000); }
+int LobbyTimerFormat::GetTimeStamp() { return RoundHalfEven(double(SystemTime::Utc()) / 1000); }
 
 DateTime LobbyTimerFormat::StampToDateTime(std::int64_t timeStamp) {
     try {

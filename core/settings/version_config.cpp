@@ -19,7 +19,7 @@ template <class Config> Config ReadXml(const char* path, Config config = {}) {
         if (node.GetName() != "version") continue;
         const std::string name = node.Attribute("name"), value = node.Attribute("value");
         if (name == "versionName" && !value.empty()) config.VersionName = value;
-        const auto number = parseNumber<int>(value);
+        const auto number = ParseNumber<int>(value);
         if (name == "versionCode" && number) config.VersionCode = *number;
         if (name == "svnVersion" && number) config.SvnVersion = *number;
     }
@@ -40,7 +40,7 @@ BSVersionConfig BSVersionConfig::Read() {
         GameLogging::Error("The battle server's version is unknown: {0} is missing", path);
         return {};
     }
-    const auto version = parseNumber<int>(*text);
+    const auto version = ParseNumber<int>(*text);
     if (!version) GameLogging::Error("{0} contains no battle server version: {1}", path, *text);
     return {version.value_or(0)};
 }

@@ -336,7 +336,7 @@ bool SoundEngine::Read(const std::string& option, Line& line) {
     const std::size_t sign = option.find('=');
     const std::string name = option.substr(0, sign),
                       value = sign < option.size() ? option.substr(sign + 1) : "";
-    const auto number = [&] { return parseNumber<float>(value).value_or(0); };
+    const auto number = [&] { return ParseNumber<float>(value).value_or(0); };
     if (name == "loop") return line.loop = value.empty();
     if (value.empty()) return false;
     if (name == "volume")

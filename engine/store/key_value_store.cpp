@@ -92,11 +92,11 @@ bool KeyValueStore::ReadLine(std::string_view line) {
         values_[key] = std::move(text);
         return true;
     }
-    if (const auto number = parseNumber<int>(value); line[0] == 'i' && number) {
+    if (const auto number = ParseNumber<int>(value); line[0] == 'i' && number) {
         values_[key] = *number;
         return true;
     }
-    if (const auto number = parseNumber<float>(value); line[0] == 'f' && number) {
+    if (const auto number = ParseNumber<float>(value); line[0] == 'f' && number) {
         values_[key] = *number;
         return true;
     }

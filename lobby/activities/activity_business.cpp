@@ -40,7 +40,7 @@ void ActivityController::RefreshRedPoint() { ActivityManager::Instance().Refresh
 void ActivityController::OnShowSpecialActivity(const EventArg& argument) {
     const auto* const text = argument.As<std::string>();
     const auto* const number = argument.As<int>();
-    const int id = text ? parseNumber<int>(*text).value_or(0) : number ? *number : 0;
+    const int id = text ? ParseNumber<int>(*text).value_or(0) : number ? *number : 0;
     if (id != 0 && NoviceGuideManager::IsGuideFinished())
         Core().UI().Show("LobbyActivityPanel", {shownActivityId = id});
 }

@@ -29,8 +29,8 @@ int ActivityHelper::SecondsOfDay(int time) {
 
 DateTime ActivityHelper::ParseTime(std::string_view text) {
     const std::size_t end = std::min(text.find('_'), text.size());
-    const Parts day(parseNumber<int>(text.substr(0, end)).value_or(0)),
-        time(end < text.size() ? parseNumber<int>(text.substr(end + 1)).value_or(0) : 0);
+    const Parts day(ParseNumber<int>(text.substr(0, end)).value_or(0)),
+        time(end < text.size() ? ParseNumber<int>(text.substr(end + 1)).value_or(0) : 0);
     try {
         return {day.first, day.second, day.third, time.first, time.second, time.third};
     } catch (const std::out_of_range&) {

@@ -127,7 +127,7 @@ void PerWeekSignInActivity::RefreshRedPointState() {
 void LimitedDateLoginActivity::ParseDateParam(const std::string& days) {
     const std::vector<std::string> parts = SplitNonEmpty(days, ";");
     if (parts.size() < 2) return;
-    const auto first = parseNumber<int>(parts[0]), last = parseNumber<int>(parts[1]);
+    const auto first = ParseNumber<int>(parts[0]), last = ParseNumber<int>(parts[1]);
     if (!first || !last) return;
     StartTime = *first;
     EndTime = *last;

@@ -33,7 +33,7 @@ std::string AttributeName(std::string_view symbol) {
 
 std::optional<float> ValueOf(const std::string& operand, const Values& values) {
     if (const auto found = values.find(operand); found != values.end()) return found->second;
-    return parseNumber<float>(operand);
+    return ParseNumber<float>(operand);
 }
 
 std::string TextOf(const std::string& operand, const Values& values) {
@@ -56,7 +56,7 @@ float Calculate(float a, float b, char operate) {
 std::string Explain(const Expression& formula, const Values& values) {
     if (formula.operate) {
         const auto a = ValueOf(formula.first, values), b = ValueOf(formula.second, values);
-        if (a && b) return std::to_string(saturate<int>(std::floor(Calculate(*a, *b, formula.operate))));
+        if (a && b) return std::to_string(Saturate<int>(std::floor(Calculate(*a, *b, formula.operate))));
         return TextOf(formula.first, values) + formula.operate + TextOf(formula.second, values);
     }
     if (const std::string text = TextOf(formula.first, values); text != formula.first) return text;

@@ -346,7 +346,7 @@ void LobbyRichBossBuyDicePanel::OnInit(UIPanel&) {
 }
 
 void LobbyRichBossBuyDicePanel::OnTyped(const std::string& text) {
-    const int count = parseNumber<int>(text).value_or(0), maxCount = std::max(MaxCount(), 1);
+    const int count = ParseNumber<int>(text).value_or(0), maxCount = std::max(MaxCount(), 1);
     const RichBossEvent* const start = Board().GetDefaultEvent();
     const PropItemData* const die =
         start ? PropItemDataMgr::Instance().GetPropItemById(start->prop) : nullptr;

@@ -123,7 +123,7 @@ void NoviceExitBattlePanel::OnUpdate() {
 }
 
 void NoviceExitBattlePanel::OnExitable(const std::string& value) {
-    canExit_ = parseBool(value).value_or(false);
+    canExit_ = ParseBool(value).value_or(false);
     OnUpdate();
 }
 

@@ -84,6 +84,6 @@ void RegisterItems() {
                          PropStatusManager, PropBusiness, PropStatusBusines>();
     Ports::PropStatusManager::SurplusTimes = [](int type) -> std::optional<int> {
         const auto status = PropStatusManager::Instance().GetPropStatusByType(type);
-        return status ? std::optional(saturate<int>(status->SurplusTimes())) : std::nullopt;
+        return status ? std::optional(Saturate<int>(status->SurplusTimes())) : std::nullopt;
     };
 }

@@ -49,7 +49,7 @@ GameUI::GetItemDataGoodsType GoodsTypeHelp::GetGetItemDataGoodsType(ShopItemType
 std::vector<int> PropOptionalRewardHelp::SplitStringToInt(const std::string& text) {
     std::vector<int> numbers;
     for (const std::string& piece : Split(text, ","))
-        if (const auto number = parseNumber<int>(piece)) numbers.push_back(*number);
+        if (const auto number = ParseNumber<int>(piece)) numbers.push_back(*number);
     return numbers;
 }
 

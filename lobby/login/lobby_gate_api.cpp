@@ -110,7 +110,7 @@ const char* VersionWarning(std::string_view version) {
     constexpr std::string_view release = "Release ";
     if (!version.starts_with(release) || Ports::RecordInfoManager::IsPlay()) return nullptr;
     const int own = SettingMgr::VersionConfig().SvnVersion;
-    const int server = parseNumber<int>(version.substr(release.size())).value_or(0);
+    const int server = ParseNumber<int>(version.substr(release.size())).value_or(0);
     if (!own || !server || own == server) return nullptr;
     return own < server ? "Version.OldGame" : "Version.OldServer";
 }

@@ -9,12 +9,12 @@ static void ReadPunishment(EmailData& mail, const std::vector<std::string>& comm
     mail.battleID = command[1];
     if (command.size() == 2) return;
     mail.roleID = command[2];
-    mail.isAI = parseNumber<int>(command[3]).value_or(0) != 0;
+    mail.isAI = ParseNumber<int>(command[3]).value_or(0) != 0;
     mail.emailDataType = EmailDataType::PushByAttachHeroInfo;
 }
 
 bool LobbyEmailHelper::TryParseCommand(EmailData& mail, const std::vector<std::string>& command) {
-    const auto id = command.empty() ? std::nullopt : parseNumber<int>(command[0]);
+    const auto id = command.empty() ? std::nullopt : ParseNumber<int>(command[0]);
     if (!id) return false;
     mail.emailCommand = EmailCommand(*id);
     switch (mail.emailCommand) {

@@ -81,7 +81,7 @@ void LobbyIntroducePanel::IntroducePageItemBusiness::OnClick() {
     constexpr auto& events = AnalyticsLogDefine::event_funcIntroduce_contentArr;
     if (const auto event = Entry(events))
         AnySDK::Instance().SetValue(AnalyticsLogDefine::category_funcIntroduce, event.get());
-    const auto screen = parseNumber<int>(picture->Uri);
+    const auto screen = ParseNumber<int>(picture->Uri);
     if (!screen) return panel.OpenURl(picture->Uri);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);
     UIHelper::UISkip(*screen);

@@ -54,7 +54,7 @@ LobbyPreWarTalkPanel::Slots LobbyPreWarTalkPanel::Read(std::string_view text) {
     Slots slots{};
     const std::vector<std::string> ids = Split(text, "|");
     for (std::size_t i = 0; i < std::min(ids.size(), slots.size()); ++i) {
-        const int id = parseNumber<int>(ids[i]).value_or(0);
+        const int id = ParseNumber<int>(ids[i]).value_or(0);
         slots[i] = PhraseOf(id) ? id : 0;
     }
     return slots;
@@ -90,7 +90,7 @@ void LobbyPreWarTalkPanel::OnDownloadSettingFromServer(const UserSettingArgs& ar
         const Slots slots = Read(text);
         const std::vector<std::string> ids = Split(text, "|");
         const bool valid = std::ranges::all_of(ids, [](const std::string& id) {
-            return id == "0" || PhraseOf(parseNumber<int>(id).value_or(0));
+            return id == "0" || PhraseOf(ParseNumber<int>(id).value_or(0));
         });
         if (text.empty() || !valid) return LoadPhrases(text);
         savedSlots_ = slots;

@@ -64,7 +64,7 @@ void GameUtil::PreWarHeroSortBusiness::OnLobbyUserSetting(const UserSettingArgs&
         }
         if (isNewer) Prefs::WriteData(data, serversData);
     } else if (setting.type == Kept::HeroSortType) {
-        const int sort = isNewer  ? parseNumber<int>(serversData).value_or(0)
+        const int sort = isNewer  ? ParseNumber<int>(serversData).value_or(0)
                          : isKept ? Prefs::ReadInt(data, 0)
                                   : 0;
         if (sort < 0 || sort > int(PreWarSortType::TIME_EARLIER)) return;

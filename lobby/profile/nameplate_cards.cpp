@@ -140,7 +140,7 @@ void UINamePlate::SetInfo(const NameplateInfo& info) {
     scoreButton->SetInteractable(IsPlayer());
 }
 
-int UINamePlate::Score() const { return parseNumber<int>(scoreText->text()).value_or(0); }
+int UINamePlate::Score() const { return ParseNumber<int>(scoreText->text()).value_or(0); }
 
 void UINamePlate::PunishDataActive(bool active, const std::string& text) {
     punishDataRoot->SetActive(active);

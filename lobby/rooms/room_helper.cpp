@@ -307,9 +307,9 @@ void RoomHelper::EnterRoomByBase64(const std::string& text) {
     constexpr std::size_t count = 7;
     const std::vector<std::string> fields = Split(FromBase64(text).value_or(""), ",");
     if (fields.size() != count) return;
-    const auto number = [&](int field) { return parseNumber<int>(fields[field]).value_or(0); };
+    const auto number = [&](int field) { return ParseNumber<int>(fields[field]).value_or(0); };
     const int level = int((std::int64_t(number(5)) - levelOffset) >> 8);
-    EnterRoom(parseNumber<std::int64_t>(fields[0]).value_or(0), fields[1], fields[2], RoomType(number(3)),
+    EnterRoom(ParseNumber<std::int64_t>(fields[0]).value_or(0), fields[1], fields[2], RoomType(number(3)),
               level, number(6), number(4), false);
 }
 

@@ -55,7 +55,7 @@ void RoomInfo::SetLifeTime(int seconds) {
     createRoomTime_ = Clocks::Lobby().Now();
 }
 
-void RoomInfo::SetLifeTimeMs(int milliseconds) { SetLifeTime(roundHalfEven(milliseconds / 1000.0)); }
+void RoomInfo::SetLifeTimeMs(int milliseconds) { SetLifeTime(RoundHalfEven(milliseconds / 1000.0)); }
 int RoomInfo::SurplusLeftTime() const { return lifeTime_ + Clocks::Client().Left(startTimes_) / 1000; }
 
 int RoomInfo::PlayerSeatIndex() const { return SummonerSeatIndex(SummonerMgr::Instance().PlayerUid); }

@@ -213,7 +213,7 @@ void MessageRuneRecommBuyPanel::OnShow() {
 }
 
 void MessageRuneRecommBuyPanel::OnLevel(UIRadio& radio) {
-    const int level = parseNumber<int>(radio.Key).value_or(1);
+    const int level = ParseNumber<int>(radio.Key).value_or(1);
     const auto* const rune =
         RuneItemDataMgr::Instance().GetRuneItemData(firstLevelId_ + runeLevelIdStep * (level - 1));
     if (rune) ShowOffer(Offer(*rune, OwnedCount(*rune, level)));

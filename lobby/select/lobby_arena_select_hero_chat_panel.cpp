@@ -252,7 +252,7 @@ LobbyArenaSelectHeroChatPanel::ReadTalk(const std::string& text) {
     for (const Regex* const kind : {&talkPattern, &claimPattern})
         for (const RegexMatch& match : kind->Matches(text)) {
             const auto number = [&](std::size_t group) {
-                return parseNumber<int>(*match.groups[group]).value_or(-1);
+                return ParseNumber<int>(*match.groups[group]).value_or(-1);
             };
             const Talk talk{kind == &claimPattern, number(1), number(2), number(3), number(4)};
             if (HeroItemDataMgr::Instance().GetHeroItemData(talk.heroId) && talk.talkId >= 0 &&

@@ -32,7 +32,7 @@ struct Period {   // whole days, from limitTime
 std::optional<Period> PeriodOf(const std::string& limitTime) {
     const auto days = SplitNonEmpty(limitTime, "-");
     if (days.size() < 2) return {};
-    const auto first = parseNumber<int>(days[0]), last = parseNumber<int>(days[1]);
+    const auto first = ParseNumber<int>(days[0]), last = ParseNumber<int>(days[1]);
     return first && last ? std::optional(Period{*first, *last}) : std::nullopt;
 }
 }   // namespace

@@ -274,7 +274,7 @@ int FileManager::GetFileLength(const std::string& file) const {
     if (!IFS_ExistFile(file)) return 0;
     std::error_code error;
     for (int i = 0; i < maxTries; ++i)
-        if (const std::uintmax_t size = fs::file_size(file, error); !error) return saturate<int>(size);
+        if (const std::uintmax_t size = fs::file_size(file, error); !error) return Saturate<int>(size);
     EngineError("Can't get the length of {0}: {1}", file, error.message());
     return 0;
 }
@@ -286,7 +286,7 @@ double FileManager::GetFileSizeMB(const std::string& file) {
 int FileManager::GetDirectoryFreeSize(const std::string& directory) const {
     std::error_code error;
     const fs::space_info space = fs::space(directory, error);
-    return error ? 0 : saturate<int>(space.available >> 20);
+    return error ? 0 : Saturate<int>(space.available >> 20);
 }
 
 std::string FileManager::GetFileMd5(const std::string& file) const { return IFS_MD5_File(file); }

@@ -225,7 +225,7 @@ RoomVoices::~RoomVoices() {
 int RoomVoices::Init(const std::string& appId, const std::string& appKey, const std::string& openId,
                      const std::string& url) {
     const auto colon = std::min(url.rfind(':'), url.size());
-    const auto port = parseNumber<int>(url.substr(std::min(colon + 1, url.size())));
+    const auto port = ParseNumber<int>(url.substr(std::min(colon + 1, url.size())));
     std::string address = url.substr(0, colon);
     if (address.starts_with('[') && address.ends_with(']')) address = address.substr(1, address.size() - 2);
     if (!port || address.empty()) return BadAddress;

@@ -13,8 +13,8 @@ std::optional<SystemPing::Reply> SystemPing::ReadReply(const std::string& line) 
     static const Regex answer(R"(: icmp_seq=(\d+) ttl=\d+ time=(\d+))");
     const auto found = answer.Matches(line);
     if (found.empty()) return {};
-    return Reply{parseNumber<int>(*found[0].groups[1]).value_or(0),
-                 parseNumber<int>(*found[0].groups[2]).value_or(0)};
+    return Reply{ParseNumber<int>(*found[0].groups[1]).value_or(0),
+                 ParseNumber<int>(*found[0].groups[2]).value_or(0)};
 }
 
 void SystemPing::Run(const std::vector<std::string>& arguments, const std::atomic<bool>& isEnding,

@@ -92,7 +92,7 @@ int Closest(std::span<const GpuRanking> ranks, std::string_view model, const Gpu
 int DeviceBenchmarking::TransferString2IntFrom(std::string_view text, std::size_t searchIndex) {
     constexpr const char* digits = "0123456789";
     text.remove_prefix(std::min(text.find_first_of(digits, searchIndex), text.size()));
-    return parseNumber<int>(text.substr(0, text.find_first_not_of(digits))).value_or(0);
+    return ParseNumber<int>(text.substr(0, text.find_first_not_of(digits))).value_or(0);
 }
 
 int DeviceBenchmarking::EstimateRankForRenderer(std::string renderer) {

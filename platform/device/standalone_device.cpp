@@ -16,7 +16,7 @@ int StandaloneDevice::GetAppVersionCode() {
     static const Regex code(R"re("versionCode" value="(\d+)")re");
     const auto found =
         code.Matches(IFS_LoadFileContent(FileManager::GetIFSWorkPath("XML/VersionConfig.xml")).value_or(""));
-    return found.empty() ? 1 : parseNumber<int>(*found[0].groups[1]).value_or(1);
+    return found.empty() ? 1 : ParseNumber<int>(*found[0].groups[1]).value_or(1);
 }
 
 std::string StandaloneDevice::GetDeviceUA() {

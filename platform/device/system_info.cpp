@@ -21,14 +21,14 @@ std::string FirstLine(const char* path) {
 std::string Entry(const char* path, std::string_view name) {
     std::ifstream file(path);
     for (std::string line; std::getline(file, line);)
-        if (line.starts_with(name)) return std::string(trimBlanks(line.substr(line.find_first_of(":=") + 1)));
+        if (line.starts_with(name)) return std::string(TrimBlanks(line.substr(line.find_first_of(":=") + 1)));
     return {};
 }
 
 int MaxFrequency() {
-    if (const auto kHz = parseNumber<int>(FirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq")))
+    if (const auto kHz = ParseNumber<int>(FirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq")))
         return *kHz / 1000;
-    return int(parseNumber<float>(Entry("/proc/cpuinfo", "cpu MHz")).value_or(0));
+    return int(ParseNumber<float>(Entry("/proc/cpuinfo", "cpu MHz")).value_or(0));
 }
 
 // The same at every start, and useless to other programs.

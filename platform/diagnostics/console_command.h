@@ -53,11 +53,11 @@ private:
             if constexpr (std::is_same_v<T, OnOff>)
                 return OnOff{*word == "on"};
             else if constexpr (std::is_same_v<T, bool>)
-                return parseBool(*word);
+                return ParseBool(*word);
             else if constexpr (std::is_same_v<T, std::string>)
                 return *word;
             else
-                return parseNumber<T>(*word);
+                return ParseNumber<T>(*word);
         }
     };
 

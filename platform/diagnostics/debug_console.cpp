@@ -80,7 +80,7 @@ void DebugConsolePanel::OnChange(const std::string& line) {
 }
 
 void DebugConsolePanel::OnFinish(const std::string& line) {
-    if (!commandInput->Confirmed || trimBlanks(line).empty()) return;
+    if (!commandInput->Confirmed || TrimBlanks(line).empty()) return;
     typed_.push_back(line);
     historyIndex_ = typed_.size();
     shown_.push_back("> " + line);

@@ -12,8 +12,8 @@ static std::optional<DateTime> DayOf(std::string_view name) {
     if (!name.starts_with(prefix)) return std::nullopt;
     const std::vector<std::string> day = Split(name.substr(prefix.size()), "-");
     if (day.size() != 3) return std::nullopt;
-    const auto year = parseNumber<int>(day[0]), month = parseNumber<int>(day[1]),
-               date = parseNumber<int>(day[2]);
+    const auto year = ParseNumber<int>(day[0]), month = ParseNumber<int>(day[1]),
+               date = ParseNumber<int>(day[2]);
     try {
         return year && month && date ? std::optional(DateTime(*year, *month, *date)) : std::nullopt;
     } catch (const std::out_of_range&) {

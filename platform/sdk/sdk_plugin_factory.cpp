@@ -15,8 +15,8 @@ std::string SDKConfig::getString(std::string_view key) const {
     return found == configs_.end() ? "" : found->second;
 }
 
-int SDKConfig::getInt(std::string_view key) const { return parseNumber<int>(getString(key)).value_or(0); }
-bool SDKConfig::getBoolean(std::string_view key) const { return parseBool(getString(key)).value_or(false); }
+int SDKConfig::getInt(std::string_view key) const { return ParseNumber<int>(getString(key)).value_or(0); }
+bool SDKConfig::getBoolean(std::string_view key) const { return ParseBool(getString(key)).value_or(false); }
 
 void SDKPluginFactory::ReInit() {
     pluginsConfig_.clear();

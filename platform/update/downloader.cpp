@@ -158,7 +158,7 @@ int IFSDownloader::GetDownloadSpeed() const {
     const Sample now{SystemTime::Steady(), GetFinishedSize()};
     if (sample_.time == 0) sample_ = now;
     if (const std::int64_t passed = now.time - sample_.time; passed >= sampleIntervalMs) {
-        speed_ = saturate<int>(std::max<std::int64_t>(0, now.size - sample_.size) * 1000 / passed);
+        speed_ = Saturate<int>(std::max<std::int64_t>(0, now.size - sample_.size) * 1000 / passed);
         sample_ = now;
     }
     return speed_;

@@ -10,7 +10,7 @@ namespace {
 template <class T> T Number(const LooseJson& json, const char* key, T missing = 0) {
     const std::string text = json.Text(key);
     if (text.empty()) return missing;
-    const auto number = parseNumber<T>(text);
+    const auto number = ParseNumber<T>(text);
     if (!number) throw std::invalid_argument("not a whole number: " + text);
     return *number;
 }

@@ -101,7 +101,7 @@ void BattleTalkPanel::RefreshTalkSettings() {
     std::string chosen = PrefsDataManager::ReadString(player->SummonerInfo->Uid + "_talk_data");
     if (chosen.empty()) chosen = BattleTalkDataMgr::Instance().DefaultChoice();
     for (const std::string& id : Split(chosen, "|"))
-        if (const int phrase = parseNumber<int>(id).value_or(0); phrase > 0) talks_.push_back(phrase);
+        if (const int phrase = ParseNumber<int>(id).value_or(0); phrase > 0) talks_.push_back(phrase);
     talkList->Show(talks_);
 }
 

@@ -162,7 +162,7 @@ bool ParseValue(std::string_view text, Easer& easer) {
     if (!ParseField(shapeOf<EaseType>, text.substr(0, colon), &read.type)) return false;
     if (std::size_t(read.type) >= easings.size()) return false;
     if (colon < text.size()) {
-        const auto parameter = parseNumber<float>(text.substr(colon + 1));
+        const auto parameter = ParseNumber<float>(text.substr(colon + 1));
         if (!parameter) return false;
         read.parameter = *parameter;
     }

@@ -37,7 +37,7 @@ std::string RankText(const std::string& rank) {
     constexpr const char* steps[] = {"", "I", "II", "III", "IV", "V"};
     for (const auto& entry : ranks)
         if (rank.starts_with(entry.sign)) {
-            const int step = parseNumber<int>(StepOf(rank)).value_or(0);
+            const int step = ParseNumber<int>(StepOf(rank)).value_or(0);
             return LocalText(entry.name) + (entry.hasSteps && step >= 1 && step <= 5 ? steps[step] : "");
         }
     return "";
@@ -59,7 +59,7 @@ std::string NameText(const AchievementData& data, const AchievementNetWorkData* 
         const int rank = int(std::min<std::int64_t>(progress->number, INT32_MAX));
         return text(reached ? target : UserRankNameIconDataMgr::Instance().GetRankName(rank), target);
     }
-    const auto target = parseNumber<std::int64_t>(data.complete).value_or(0);
+    const auto target = ParseNumber<std::int64_t>(data.complete).value_or(0);
     return text(NumberText(reached ? target : std::min(progress->number, target)), NumberText(target));
 }
 }   // namespace

@@ -219,7 +219,7 @@ void LobbyActivityPanel::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
 void LobbyActivityPanel::OnClickNoticeBtn() {
     const auto* const notice = NoticeMgr::Instance().Item(notice_);
     if (!notice || notice->skipId.empty()) return;
-    if (const auto jump = parseNumber<int>(notice->skipId)) return UIHelper::UISkip(*jump);
+    if (const auto jump = ParseNumber<int>(notice->skipId)) return UIHelper::UISkip(*jump);
     AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
                                   notice->skipId);
 }

@@ -98,6 +98,6 @@ std::string BroadcastHelpTools::GetBroadcastTypeName(BroadcastType type) {
 std::vector<int> BroadcastHelpTools::GetPlayData(const std::string& text) {
     std::vector<int> numbers;
     for (const std::string& part : SplitNonEmpty(text, ":"))
-        if (const auto number = parseNumber<int>(part)) numbers.push_back(*number);
+        if (const auto number = ParseNumber<int>(part)) numbers.push_back(*number);
     return numbers;
 }

@@ -25,7 +25,7 @@ std::string PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
 std::optional<RefloatTeammatesData> RecordOf(const std::string& uid) {
     if (const RefloatTeammatesData* const mate = CaughtMates().TryGetCaughtMate(uid)) return *mate;
     if (!RefloatTeammatesMgr::IsAI()) return {};
-    if (const auto id = parseNumber<int>(uid)) return RefloatTeammatesData::GetAIData(*id);
+    if (const auto id = ParseNumber<int>(uid)) return RefloatTeammatesData::GetAIData(*id);
     GameLogging::Error("Unknown mate {0}", uid);
     return {};
 }

@@ -10,7 +10,7 @@ using namespace GameMsg;
 namespace Event = LobbyBPEventDefine;
 
 void OnSwapAsked(const PushBPReqSwapHero& push) {
-    LobbyBPReqSwapArgs swap{*push.ApplicantId, *push.TargetId, saturate<int>(push.CountDownTime / 1000),
+    LobbyBPReqSwapArgs swap{*push.ApplicantId, *push.TargetId, Saturate<int>(push.CountDownTime / 1000),
                             push.Data1};
     Raise(Event::PUSH_BPReqSwapHero, swap);
 }

@@ -150,7 +150,7 @@ void OnChat(PushRoomChat& push) {
 }
 
 template <class Push> void RaiseVoice(const Push& push, EventWith<VoicedChatArgs> event) {
-    VoicedChatArgs voice{*push.Conferenceid, parseNumber<std::int64_t>(*push.Roomid).value_or(0)};
+    VoicedChatArgs voice{*push.Conferenceid, ParseNumber<std::int64_t>(*push.Roomid).value_or(0)};
     Raise(event, voice);
 }
 

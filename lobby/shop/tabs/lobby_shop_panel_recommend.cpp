@@ -117,7 +117,7 @@ void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnRefresh() {
 void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnClick() {
     const AdvertiseItemData* const shown = Shown();
     if (!shown || shown->Uri.empty()) return GameLogging::Error("An advertisement has no link");
-    const auto linkId = parseNumber<int>(shown->Uri);
+    const auto linkId = ParseNumber<int>(shown->Uri);
     if (linkId)
         UIHelper::UISkip(*linkId);
     else

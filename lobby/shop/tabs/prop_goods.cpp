@@ -46,7 +46,7 @@ void PropGoods::OpenPack(const PropItemData& item) {
     const auto numbers = [](const std::string& list) {
         std::vector<int> all;
         for (const auto& part : SplitNonEmpty(list, ","))
-            if (const auto number = parseNumber<int>(part)) all.push_back(*number);
+            if (const auto number = ParseNumber<int>(part)) all.push_back(*number);
         return all;
     };
     PropManager::Instance().lsPropNewHandID = numbers(item.heroAndSkinId);

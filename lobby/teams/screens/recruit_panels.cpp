@@ -391,12 +391,12 @@ void LobbyBattleTeamRecruitMgrPanel::SetLevel(int level) {
 }
 
 void LobbyBattleTeamRecruitMgrPanel::OnPosition(const std::string& position) {
-    const int positionId = parseNumber<int>(position).value_or(0);
+    const int positionId = ParseNumber<int>(position).value_or(0);
     if (positionId && !std::ranges::count(data_.PosDef, positionId)) data_.PosDef.push_back(positionId);
 }
 
 void LobbyBattleTeamRecruitMgrPanel::OnNoPosition(const std::string& position) {
-    std::erase(data_.PosDef, parseNumber<int>(position).value_or(0));
+    std::erase(data_.PosDef, ParseNumber<int>(position).value_or(0));
 }
 
 void LobbyBattleTeamRecruitMgrPanel::OnFull() { Window::Hint("BattleTeam_RecruitMgr_SelectPosFull"); }

@@ -211,7 +211,7 @@ void LobbyBattleTeamMemberPosMgrPanel::HideChooser() {
 
 void LobbyBattleTeamMemberPosMgrPanel::OnToggleSelectListener(UIToggle& toggle) {
     const TeamMemberMsg* const member = BattleTeamMemberMgr::Instance().GetTeamMember(member_);
-    const std::optional<int> position = parseNumber<int>(toggle.Key);
+    const std::optional<int> position = ParseNumber<int>(toggle.Key);
     if (!member || !position) return;
     Requests::SendChangeMemberPosMsgToServer(member_, isMain_ ? *position : member->mainPos,
                                              isMain_ ? member->secondPos : *position);
