@@ -4,7 +4,6 @@
 #include "core/events/listen.h"
 #include "net/events.h"
 #include "net/net_manager.h"
-#include "net/transport/transporter_tcp.h"
 #include "protocol/messages/connection.h"
 #include <random>
 
@@ -16,7 +15,6 @@ void LobbyHeartBeat::OnHandShake(int rate) {
 void LobbyHeartBeat::Start() {
     if (run_) return;
     run_ = true;
-    hasSlept_ = false;
     interval_ = rate_;
     started_ = SystemTime::Steady();
     clockOffset_ = SystemTime::Utc() - started_;
@@ -29,16 +27,13 @@ void LobbyHeartBeat::Stop() {
     listening_.Clear();
 }
 
-void LobbyHeartBeat::GiveUp(const char* reason) {
-    GameLogging::Info(reason);
-    remote_.ReportStatus({ConnectStatus::Timeout, SocketErrorType::HeartBeatTimeout});
-    Stop();
-}
-
 void LobbyHeartBeat::SendHeartBeat() {
     const std::int64_t now = SystemTime::Steady();
-    if (double(now - std::max(started_, remote_.LastPackageAt())) > rate_ * 2000.0)
-        return GiveUp("No response from the server; reconnecting");
+    if (double(now - std::max(started_, remote_.LastPackageAt())) > rate_ * 2000.0) {
+        GameLogging::Info("No response from the server; reconnecting");
+        remote_.ReportStatus({ConnectStatus::Timeout, SocketErrorType::HeartBeatTimeout});
+        return Stop();
+    }
     delayTimeStart_ = now;
     remote_.SendMessage(GameMsg::HeartBeat(), PackageType::PKG_HEARTBEAT);
 }
@@ -53,13 +48,13 @@ void LobbyHeartBeat::OnAnswer(const RemoteHeartbeatArgs& answer) {
 void LobbyHeartBeat::OnUpdate(float elapse) {
     if (!run_) return;
     // Only the time of day goes on while the device sleeps. The server has mostly given the client up by
-    // then, and the client's idea of the lobby's time is late.
+    // then, and the client's idea of the lobby's time is late, so it needs a new connection.
     constexpr int toleratedSleepMs = 5000;
     const std::int64_t offset = SystemTime::Utc() - SystemTime::Steady();
-    if (offset - std::exchange(clockOffset_, offset) > toleratedSleepMs) hasSlept_ = true;
-    // The WLAN needs some seconds to come back, and without it the player would be asked what to do.
-    if (hasSlept_ && HasNetworkTo(remote_.Server()->Ip()))
-        return GiveUp("The device has slept; reconnecting");
+    if (offset - std::exchange(clockOffset_, offset) > toleratedSleepMs) {
+        GameLogging::Info("The device has slept");
+        remote_.OnDeviceSlept();
+    }
     interval_ -= elapse;
     if (interval_ <= 0) {
         interval_ = rate_;

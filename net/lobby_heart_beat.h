@@ -3,9 +3,9 @@
 #include "net/remote_parts.h"
 
 // Keeps a connection alive at the interval that its server wants, and reports it as lost after twice that
-// time without a sign of life. If the device has slept, it does so once there is a network again. For the
-// small server, the interval is `heartbeat` in devserver/world.h. This class also measures the ping shown in
-// the lobby, which is updated now and then, and at once when it gets much better.
+// time without a sign of life. For the small server, the interval is `heartbeat` in devserver/world.h. This
+// class also notices that the device has slept, and measures the ping shown in the lobby, which is updated
+// now and then, and at once when it gets much better.
 class LobbyHeartBeat final : public IHeartBeat {
 public:
     static constexpr float PingEventInterval = 45;   // seconds
@@ -18,13 +18,12 @@ public:
 
 private:
     void Start();
-    void GiveUp(const char* reason);
     void SendHeartBeat();
     void OnAnswer(const struct RemoteHeartbeatArgs& answer);
 
     Remote& remote_;
     Subscriptions listening_;
-    bool run_ = false, hasSlept_ = false;
+    bool run_ = false;
     float rate_ = 0, interval_ = 0, pingEvent_ = 0;   // seconds
     int shown_ = 0;                                   // the ping last reported, in milliseconds
     std::int64_t started_ = 0, delayTimeStart_ = 0;   // SystemTime::Steady()

@@ -148,6 +148,7 @@ void Remote::Clear() {
 }
 
 bool Remote::IsConnect(bool precise) const { return socket_->Isconnected(precise); }
+void Remote::OnDeviceSlept() { socket_->OnDeviceSlept(); }
 std::int64_t Remote::LastPackageAt() const { return events_ ? events_->LastPackageAt() : 0; }
 
 bool Remote::IsCanSend() const {

@@ -78,6 +78,7 @@ public:
 
     void OnHandShakeSynAckRecv(const HandShakeArgs& args);
     void StartHeartBeat(int rate);   // in seconds
+    void OnDeviceSlept();            // reconnects once the server can be reached
 
     void ReportStatus(StatusChange change) { statuses_.push_back(change); }   // to the ReconnectManager
     std::int64_t LastPackageAt() const;

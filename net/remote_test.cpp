@@ -6,6 +6,7 @@
 #include "net/net_test.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
+#include "net/transport/tcp_listener.h"
 #include "net/transport/transporter_tcp.h"
 #include "protocol/messages/battle_teams.h"
 #include "protocol/messages/chat.h"
@@ -393,18 +394,31 @@ TEST_F(RemoteThreads, ReconnectsOnceTheDeviceHasSlept) {
     ASSERT_TRUE(ConnectLobby());
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
     time.Sleep(60'000);
-    EXPECT_TRUE(Until([&] { return peer.Connections() == 2 && Ready(LOBBY); }));
+    // With the second connection, the client only finds out whether the server can be reached.
+    EXPECT_TRUE(Until([&] { return peer.Connections() == 3 && Ready(LOBBY); }));
 }
 
-// Otherwise the player would be asked what to do while the WLAN comes back.
-TEST_F(RemoteThreads, DoesntReconnectAfterASleepBeforeThereIsANetwork) {
+// Otherwise the player would be asked what to do while the WLAN or a VPN comes back.
+TEST_F(RemoteThreads, KeepsTheConnectionAfterASleepUntilTheServerAnswers) {
+    TcpListener server;
+    ASSERT_TRUE(server.Open());
+    for (const RemoteType type : {LOBBY, LOGIN}) {
+        net.ConnectServer("127.0.0.1", server.Port(), type);
+        ASSERT_TRUE(Until([&] { return net.IsConnect(type, false); }));
+    }
+    // Both wait to be accepted, so this machine doesn't answer anybody else.
     FakeTime time;
-    net.ConnectServer("255.255.255.255", 1, LOBBY);   // no network leads there
     LobbyHeartBeat beats(*net.GetRemote(LOBBY));
     beats.OnHandShake(10);
     time.Sleep(60'000);
     beats.OnUpdate(1);
-    EXPECT_FALSE(Logged("The device has slept"));
+    for (int i = 0; i < 100; ++i) {   // two seconds
+        Frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    EXPECT_TRUE(net.IsConnect(LOBBY, false));
+    const auto lobby = server.Accept(), login = server.Accept();
+    EXPECT_TRUE(Until([&] { return !net.IsConnect(LOBBY, false); }));
 }
 
 TEST_F(RemoteThreads, ReconnectsToTheLobby) {

@@ -15,4 +15,6 @@ public:
     virtual bool Send(std::string package) = 0;   // false if it wasn't sent
     // `precise` also notices that the peer has closed the connection before the handler is told.
     virtual bool Isconnected(bool precise) const = 0;
+    // The device has slept: ends the connection once the server can be reached again, for a new one.
+    virtual void OnDeviceSlept() {}
 };

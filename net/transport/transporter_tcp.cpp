@@ -46,12 +46,6 @@ std::optional<asio::ip::address> OwnAddressFor(const asio::ip::address& server,
 
 void StartSocketThread() { SocketThread::Instance(); }
 
-bool HasNetworkTo(const std::string& address) {
-    asio::error_code invalid;
-    const auto server = asio::ip::make_address(address, invalid);
-    return !invalid && OwnAddressFor(server, SocketThread::Instance().io.get_executor());
-}
-
 void AwaitSocketThread() {
     asio::io_context& io = SocketThread::Instance().io;
     std::promise<void> idle;
@@ -66,7 +60,7 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
     enum class Status { Connecting, Connected, Dead, Closed };   // Dead: it failed or the peer closed it
 
     Line(asio::io_context& io, std::shared_ptr<SocketEventHandler> handler)
-        : socket(io), events(std::move(handler)), addressTimer(io), attempt(io) {}
+        : socket(io), events(std::move(handler)), networkTimer(io), attempt(io) {}
 
     void Connect(const tcp::endpoint& server) {
         socket.async_connect(server, [this, self = shared_from_this()](const asio::error_code& error) {
@@ -117,7 +111,7 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
         socket.shutdown(tcp::socket::shutdown_both, ignored);
         socket.close(ignored);
         attempt.close(ignored);
-        addressTimer.cancel();
+        networkTimer.cancel();
     }
 
     bool Move(Status from, Status to) { return status.compare_exchange_strong(from, to); }
@@ -125,6 +119,7 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
     tcp::socket socket;
     const std::shared_ptr<SocketEventHandler> events;
     std::atomic<Status> status = Status::Connecting;
+    std::atomic<bool> hasSlept = false;   // the device, while connected
 
     // With TLS only.
     std::unique_ptr<asio::ssl::context> security;
@@ -136,25 +131,26 @@ private:
         if (!Move(Status::Connecting, Status::Connected)) return;
         events->OnConnected();
         Read();
-        WatchAddress();
+        WatchNetwork();
     }
 
     // When this machine gets another address, as from WLAN to cable, nothing else ends its connections.
-    void WatchAddress() {
-        addressTimer.expires_after(std::chrono::seconds(1));
-        addressTimer.async_wait([this, self = shared_from_this()](const asio::error_code& canceled) {
+    void WatchNetwork() {
+        networkTimer.expires_after(std::chrono::seconds(1));
+        networkTimer.async_wait([this, self = shared_from_this()](const asio::error_code& canceled) {
             if (canceled || status != Status::Connected) return;
-            if (HasNewAddress()) TryNewAddress();
-            WatchAddress();
+            if (hasSlept || HasNewAddress()) EndIfReachable();
+            WatchNetwork();
         });
     }
 
-    // Unless the server answers there, the old address may come back, such as that of a VPN.
-    void TryNewAddress() {
+    // Ends this connection if the server accepts another one. Until then, the old address may come back, such
+    // as that of a VPN, and after a sleep the player would be asked what to do while the WLAN comes back.
+    void EndIfReachable() {
         asio::error_code failed;
         const tcp::endpoint server = socket.remote_endpoint(failed);
         if (failed) return;
-        attempt = tcp::socket(addressTimer.get_executor());   // ends the one before
+        attempt = tcp::socket(networkTimer.get_executor());   // ends the one before
         attempt.async_connect(server, [this, self = shared_from_this()](const asio::error_code& error) {
             if (!error && Move(Status::Connected, Status::Dead))
                 events->OnConnectFail(SocketErrorType::ConnectionNetworkChanged);
@@ -165,7 +161,7 @@ private:
         asio::error_code failed;
         const auto own = socket.local_endpoint(failed).address(),
                    server = socket.remote_endpoint(failed).address();
-        const auto next = failed ? std::nullopt : OwnAddressFor(server, addressTimer.get_executor());
+        const auto next = failed ? std::nullopt : OwnAddressFor(server, networkTimer.get_executor());
         return next && *next != own && !IsStillValid(own, *next);
     }
 
@@ -177,7 +173,7 @@ private:
         };
         if (!old.is_v6() || !next.is_v6() || network(old) != network(next)) return false;
         asio::error_code gone;
-        asio::ip::udp::socket user(addressTimer.get_executor(), asio::ip::udp::v6());
+        asio::ip::udp::socket user(networkTimer.get_executor(), asio::ip::udp::v6());
         user.bind({old, 0}, gone);
         return !gone;
     }
@@ -254,8 +250,8 @@ private:
 
     std::array<char, 16384> buffer;
     std::deque<std::string> out;   // the first one is being sent
-    asio::steady_timer addressTimer;
-    tcp::socket attempt;   // to connect from a new address
+    asio::steady_timer networkTimer;
+    tcp::socket attempt;   // only to find out whether the server can be reached
 };
 
 using Status = TransporterTCP::Line::Status;
@@ -343,4 +339,8 @@ bool TransporterTCP::Isconnected(bool precise) const {
     if (!line_ || line_->status != Status::Connected) return false;
     char next;
     return !precise || ::recv(line_->socket.native_handle(), &next, 1, MSG_PEEK | MSG_DONTWAIT) != 0;
+}
+
+void TransporterTCP::OnDeviceSlept() {
+    if (line_) line_->hasSlept = true;
 }

@@ -34,6 +34,7 @@ public:
     void Disconnect() override;
     bool Send(std::string package) override;
     bool Isconnected(bool precise) const override;
+    void OnDeviceSlept() override;
 
     struct Line;   // the part that the socket's thread uses
 
@@ -50,9 +51,6 @@ private:
 
 // Starts the SocketThread. Call it before creating connections, so that the thread ends after them.
 void StartSocketThread();
-
-// Whether this machine has any network on the way to this address.
-bool HasNetworkTo(const std::string& address);
 
 // For tests: returns once the thread has sent and read everything that there is.
 void AwaitSocketThread();
