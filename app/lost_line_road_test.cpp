@@ -97,6 +97,7 @@ TEST_F(LostLineRoadThreadsTest, PlayersLeaveABattleThatEndedWhileDisconnected) {
 
 // Even if the server responds late.
 TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
+    pause = 5;   // the made-up line has a real delay
     EnterBattle();
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); }));
     LossyLine line(MobaRoom::RoomMgr::Instance().CurRoom()->bsArgs.gatePort, {0, 0, 60});
