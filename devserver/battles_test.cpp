@@ -1,9 +1,11 @@
 #include "base/format.h"
+#include "base/system_time.h"
 #include "devserver/goods.h"
 #include "devserver/runes.h"
 #include "devserver/world.h"
 #include "protocol/messages/battle_login.h"
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 using namespace DevServer;
@@ -56,5 +58,31 @@ TEST(LobbyBattles, EquipPlayersOnlyWithWhatTheyOwn) {
     ASSERT_TRUE(world.battles.Begin(room));
     EXPECT_TRUE(watch(world.battles.TicketOf(bob)));
     EXPECT_TRUE(watch(world.battles.TicketOf(ann)));
+}
+
+// While a battle's thread writes its record and its result, the lobby's thread reads both.
+TEST(LobbyBattleThreads, ARefereeWatchesUntilTheResultArrives) {
+    FakeTime time;
+    World world{{}};
+    constexpr Role referee = 1;
+    Room room{.id = 7, .type = RoomType::Custom5V5, .instance = 100000003};
+    room.seats[0].isComputer = room.seats[5].isComputer = true;
+    room.seats[Room::players].player = referee;
+    ASSERT_TRUE(world.battles.Begin(room));
+    const std::string ticket = world.battles.TicketOf(referee);
+    constexpr const char* files[] = {"loadingInfo?sid=7", "warInfo?sid=7", "snapshot?sid=7&name=0",
+                                     "frame?sid=7&name=0"};
+    std::vector<Battles::Ended> ended;
+    for (std::size_t turn = 0; turn < 10'000 && ended.empty(); ++turn) {
+        if (turn == 100) world.battles.EndAll();
+        // The thread sanitizer overlooks a missing lock right behind others: so there is one file in each
+        // turn, and a pause before the result.
+        EXPECT_TRUE(world.battles.SpectatorFile(Format("/{0}/{1}", ticket, files[turn % std::size(files)])));
+        time.Pass(50);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        ended = world.battles.EndedBattles();
+    }
+    ASSERT_EQ(ended.size(), 1u);
+    EXPECT_TRUE(ended[0].result);
 }
 }   // namespace
