@@ -206,14 +206,17 @@ TEST_F(GoodsTest, PricesAreConsistentAcrossShops) {
     constexpr int vip = 2;
     std::map<int, int> prices;
     // Leaves out the stores for pets and announcers, whose ids are also used for other goods.
-    for (const int store : {3, 4, 6, 8, 9, 10, 12, 13, 16, 17, vip})
-        for (const auto& goods : Offer(store)) {
+    for (const int store : {3, 4, 6, 8, 9, 10, 12, 13, 16, 17, vip}) {
+        const auto offer = Offer(store);
+        EXPECT_FALSE(offer.empty()) << store;
+        for (const auto& goods : offer) {
             const auto [entry, isNew] = prices.try_emplace(goods.Id, goods.NowEmoney);
             if (store != vip)
                 EXPECT_EQ(entry->second, goods.NowEmoney) << store << ' ' << goods.Id;
             else if (!isNew)
                 EXPECT_LT(goods.NowEmoney, entry->second) << goods.Id;
         }
+    }
 }
 
 // Players who are online at midnight are told what has been reset, and only then their progress in it.

@@ -197,7 +197,9 @@ TEST_F(LobbyServicesTest, ProvideNotices) {
     NoticeDownloadRequest request;
     request.Md5 = "";
     request.Id = 1;
-    EXPECT_EQ(Ask(ann, request).Notice.Md5, Ask(ann, QueryServerConfigRequest()).NoticeParts[0].Md5);
+    const auto md5 = Ask(ann, request).Notice.Md5;
+    EXPECT_NE(md5, "");
+    EXPECT_EQ(md5, Ask(ann, QueryServerConfigRequest()).NoticeParts[0].Md5);
     request.Id = 9;
     EXPECT_EQ(Ask(ann, request).Code, AnswerCode::Refused);
 }
