@@ -385,9 +385,7 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
 
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_1, false);
     const auto casts = [&] { return Until([&] { return skill->CD.Value() > 0; }); };
-    const auto ready = [&] { return skill->CanUse() && skill->CD.Value() <= 0; };
-    // Skills cool down by the server's clock, so this may take two attempts.
-    const auto canCast = [&] { return Until(ready) || Until(ready); };
+    const auto canCast = [&] { return Until([&] { return skill->CanUse() && skill->CD.Value() <= 0; }); };
     key("f1", true);
     key("f1", false);
     ASSERT_TRUE(canCast());
