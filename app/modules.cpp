@@ -10,7 +10,6 @@
 #include "core/behavior/behavior_module.h"
 #include "core/panels/panels.h"
 #include "core/settings/settings_module.h"
-#include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
 #include "core/start/scene_businesses.h"
 #include "core/ui/controls.h"
@@ -30,9 +29,8 @@ void RegisterModules() {
     RegisterSettings();
     RegisterDevice();
     RegisterSDK();
-    UniverseClasses::Add<BattleSpecialSoundDataMgr, CommonAssetsMgr, FontMgr, H5PathMgr, ShareResourcesMgr,
-                         UnloadSceneDataMgr, WwiseStateDataMgr, BattleSpecialSoundBusiness,
-                         WwiseStateBusiness>();
+    UniverseClasses::Add<CommonAssetsMgr, FontMgr, H5PathMgr, ShareResourcesMgr, UnloadSceneDataMgr,
+                         WwiseStateDataMgr, WwiseStateBusiness>();
 
     RegisterNet();
     RegisterLobby();

@@ -1,6 +1,5 @@
 #include "battle/battle_module.h"
 #include "battle/actors/actors_module.h"
-#include "battle/actors/character_director.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/buttons/buttons_module.h"
 #include "battle/control/control_module.h"
@@ -26,7 +25,6 @@
 #include "core/app/universe_classes.h"
 #include "core/models/animation_scripts.h"
 #include "core/models/shader_mgr.h"
-#include "core/sound/battle_special_sound.h"
 
 // Connects the ports that other modules use to access the battle.
 static void ConnectFrame() {
@@ -37,18 +35,6 @@ static void ConnectFrame() {
         return active() ? active()->StaticData().RoleID : 0;
     };
     Ports::BattleDataManager::IsActivePlayerDead = [] { return active() && !active()->Alive.Value(); };
-    BattleSpecialSoundBusiness::FindActor = [](int id) -> std::optional<AnnouncedActor> {
-        using enum AnnouncedActor::Role;
-        const DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);
-        if (!actor) return std::nullopt;
-        const auto role = actor->Is(EROLE_HEROS)        ? Hero
-                          : actor->Is(EROLE_BOSS)       ? BigBoss
-                          : actor->Is(EROLE_SMALL_BOSS) ? SmallBoss
-                          : actor->Is(EROLE_HOME)       ? Home
-                          : actor->Is(EROLE_TOWER)      ? Tower
-                                                        : Other;
-        return AnnouncedActor{role, actor->IsAlly()};
-    };
 }
 
 // One line per folder.

@@ -149,8 +149,8 @@ static const Dummys* DummysOf(const DynamicCharacter& actor) {
     return actor.RoleModel() ? actor.RoleModel()->Dummys() : nullptr;
 }
 
-void CharacterDataController::OnActorDamage(const ActorDamageArgs& args) {
-    WwiseHelper::CharacterDamage(args.attacker, args.defender);
+void CharacterDataController::OnActorDamage(ActorDamageArgs& args) {
+    Raise(BattleEvent::BATTLE_SPECIAL_SOUND, args);
     DynamicCharacter& actor = Actor();
     if (actor.ScreenVisible.Value()) {
         const int player = BattleDataManager::Instance().PlayerHeroID;
@@ -182,7 +182,7 @@ void CharacterDataController::CancelRemoval() {
 
 void CharacterDataController::OnActorDied(const DeadEventArgs& args) {
     const Ref<DynamicCharacter> actor = Context();
-    WwiseHelper::ActorDeath(actor->InstanceID());
+    Raise(BattleEvent::BATTLE_ACTOR_DEATH, actor->InstanceID());
     isDead_ = true;
     actor->Alive.SetValue(false);
     actor->Selected.SetValue(false);

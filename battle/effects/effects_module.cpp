@@ -2,6 +2,7 @@
 #include "battle/actors/creators.h"
 #include "battle/effects/actor_res_statistics.h"
 #include "battle/effects/battle_number_effect_panel.h"
+#include "battle/effects/battle_special_sound.h"
 #include "battle/effects/effect_controllers.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
@@ -11,7 +12,7 @@ using namespace GameUI;
 
 void RegisterBattleEffects() {
     UniverseClasses::Add<FXDataMgr, FXSkinDataMgr, FXModelDataMgr, FXActorDirector, FXActorBusiness,
-                         ActorResStatisticsManager>();
+                         ActorResStatisticsManager, BattleSpecialSoundDataMgr, BattleSpecialSoundBusiness>();
     ActorCreators::Add<CharacterEffectController, HeroEffectController, SoldierEffectController,
                        TowerEffectController, EyeEffectController>();
     RegisterAudioControllers();

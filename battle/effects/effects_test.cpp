@@ -3,6 +3,7 @@
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/behavior_scene_business.h"
 #include "battle/effects/battle_number_effect_panel.h"
+#include "battle/effects/battle_special_sound.h"
 #include "battle/effects/effects_module.h"
 #include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
@@ -418,6 +419,34 @@ TEST_F(BattleEffects, NumbersStayAboveTheirActor) {
     EXPECT_NEAR(before.x, 640, 1);
     stage[8].SetPosition({2, 0, 0});
     EXPECT_GT(place().x, before.x + 50);
+}
+
+TEST_F(BattleEffects, SustainedAttacksAreAnnounced) {
+    BattleSpecialSoundDataMgr attacks;
+    std::vector<int> announced;
+    for (int second = 0; second < 32; ++second)
+        if (attacks.RecordHit(7, 100000 + second * 1000)) announced.push_back(second);
+    EXPECT_THAT(announced, ElementsAre(4, 29));
+    for (int i = 1; i < 9; ++i) EXPECT_FALSE(attacks.RecordHit(8, i * 3001));
+    attacks.Remove(7);
+    EXPECT_FALSE(attacks.RecordHit(7, 200000));
+
+    Data<BattleSpecialSoundDataMgr>().Business<BattleSpecialSoundBusiness>();
+    constexpr int ally = 1, enemy = 2, boss = 3, tower = 4, soldier = 5, unknown = 9;
+    Hero(ally).Hero(enemy, {}, TeamB).Add(boss, StageBoss, {}, TeamC).Add(tower, StageTower).Soldier(soldier);
+    constexpr std::pair<int, int> hits[] = {{ally, boss},     {enemy, boss},  {ally, tower},
+                                            {soldier, tower}, {enemy, tower}, {unknown, tower}};
+    for (int second = 0; second < 6; ++second) {
+        Seconds(1);
+        for (const auto& [attacker, defender] : hits)
+            RaiseActorEvent(defender, Event::ELE_ACTOR_DAMAGE,
+                            ActorDamageArgs{.attacker = attacker, .defender = defender});
+        if (second == 2) Kill(boss);
+    }
+    std::vector<std::string> lines;
+    for (const auto& posted : WwiseController::Instance().Sound().Recent())
+        if (posted.event.starts_with("talk_")) lines.push_back(posted.event);
+    EXPECT_THAT(lines, ElementsAre("talk_enemy_attackmytower"));
 }
 
 TEST_F(BattleEffects, ARiderWhoMountsInTheWaterKeepsTheSameRipples) {

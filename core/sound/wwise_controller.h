@@ -109,11 +109,6 @@ struct WwiseHelper {
     static void PostUISoundEvent(const std::string& event) { WwiseController::Instance().PostUIEvent(event); }
     static void PostSystemSoundEvent(const std::string& event) { PostUISoundEvent(event); }
     static void PostGlobalSoundEvent(const std::string& event) { PostUISoundEvent(event); }
-
-    // The battle calls these for every hit and death, with the actors' instance ids, so that the announcer
-    // can comment.
-    static void CharacterDamage(int attacker, int defender);
-    static void ActorDeath(int id);
 };
 
 // Argument of actor event 2201, which plays a sound at the actor's position.

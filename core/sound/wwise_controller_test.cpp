@@ -1,5 +1,4 @@
 #include "base/files.h"
-#include "base/game_time.h"
 #include "base/log.h"
 #include "core/app/universe.h"
 #include "core/app/user_info_manager.h"
@@ -12,7 +11,6 @@
 #include "core/panels/ui_universe_registry.h"
 #include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
-#include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_controller.h"
 #include "core/sound/wwise_state.h"
 #include "engine/sound/opus_sound.h"
@@ -141,41 +139,6 @@ TEST_F(Sounds, MusicFollowsThePlayersState) {
     EXPECT_EQ(state(), "guiding_zhanchang");
     GameEventManager::Instance().RaiseEvent(int(LevelEventDefine::BATTLE_INS_END));
     EXPECT_EQ(state(), "menu_main");
-}
-
-TEST_F(Sounds, SustainedAttacksAreAnnounced) {
-    BattleSpecialSoundDataMgr attacks;
-    std::vector<int> announced;
-    for (int second = 0; second < 32; ++second)
-        if (attacks.RecordHit(7, 100000 + second * 1000)) announced.push_back(second);
-    EXPECT_THAT(announced, ElementsAre(4, 29));
-    for (int i = 1; i < 9; ++i) EXPECT_FALSE(attacks.RecordHit(8, i * 3001));
-    attacks.Remove(7);
-    EXPECT_FALSE(attacks.RecordHit(7, 200000));
-
-    const auto universe = make<BaseUniverse>();
-    universe->Initialize();
-    universe->BusinessSet().AddBusiness<BattleSpecialSoundBusiness>();
-    universe->Start();
-    using Role = AnnouncedActor::Role;
-    const std::map<int, AnnouncedActor> actors{{1, {Role::Hero, true}},
-                                               {2, {Role::Hero, false}},
-                                               {3, {Role::BigBoss, false}},
-                                               {4, {Role::Tower, true}},
-                                               {5, {Role::Other, false}}};
-    BattleSpecialSoundBusiness::FindActor = [&](int id) {
-        const auto actor = actors.find(id);
-        return actor == actors.end() ? std::nullopt : std::optional(actor->second);
-    };
-    for (int i = 0; i < 6; ++i) {
-        Clocks::Client().Calibration(500000 + i * 1000);
-        for (const auto& [attacker, defender] : {std::pair(1, 3), std::pair(2, 3), std::pair(1, 4),
-                                                 std::pair(5, 4), std::pair(2, 4), std::pair(1, 9)})
-            WwiseHelper::CharacterDamage(attacker, defender);
-        if (i == 2) WwiseHelper::ActorDeath(3);
-    }
-    EXPECT_THAT(Posted(), ElementsAre("talk_enemy_attackmytower"));
-    BattleSpecialSoundBusiness::FindActor = nullptr;
 }
 
 // Checks the files made by tools/sounds.py.

@@ -1,19 +1,8 @@
 #pragma once
 #include "core/app/universe_parts.h"
-#include <functional>
 #include <unordered_map>
 
-// What the announcer needs to know about an actor.
-struct AnnouncedActor {
-    enum class Role { Other, Hero, BigBoss, SmallBoss, Home, Tower };
-    Role role = Role::Other;
-    bool ally = false;   // on the local player's side
-};
-
-// The two actors of a hit; raised for every hit in a battle.
-struct HitArgs {
-    int attacker = 0, defender = 0;   // instance ids
-};
+struct ActorDamageArgs;
 
 // Keeps track of the actors that are being attacked.
 class BattleSpecialSoundDataMgr : public TDataSingleton<BattleSpecialSoundDataMgr> {
@@ -41,14 +30,10 @@ private:
 
 // Announces when the player's side attacks a boss, and when its towers or its base are attacked.
 class BattleSpecialSoundBusiness : public BaseSceneBusiness {
-public:
-    // Set by the battle. Returns nullopt if there is no such actor.
-    static inline std::function<std::optional<AnnouncedActor>(int id)> FindActor;
-
 protected:
     void OnStart() override;
 
 private:
-    void OnHit(const HitArgs& hit);
+    void OnHit(const ActorDamageArgs& hit);
     void OnDeath(int id);
 };

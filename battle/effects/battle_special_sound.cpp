@@ -1,7 +1,8 @@
-#include "core/sound/battle_special_sound.h"
+#include "battle/effects/battle_special_sound.h"
 #include "base/game_time.h"
-#include "core/events/ui_event_manager.h"
-#include "core/sound/events.h"
+#include "battle/actors/character_director.h"
+#include "battle/effects/events.h"
+#include "battle/events/skill_args.h"
 #include "core/sound/wwise_controller.h"
 
 bool BattleSpecialSoundDataMgr::RecordHit(int defender, std::int64_t now) {
@@ -21,33 +22,25 @@ bool BattleSpecialSoundDataMgr::RecordHit(int defender, std::int64_t now) {
     return true;
 }
 
-void WwiseHelper::CharacterDamage(int attacker, int defender) {
-    HitArgs hit{attacker, defender};
-    Raise(BattleEvent::BATTLE_SPECIAL_SOUND, hit);
-}
-
-void WwiseHelper::ActorDeath(int id) { Raise(BattleEvent::BATTLE_ACTOR_DEATH, id); }
-
 void BattleSpecialSoundBusiness::OnStart() {
     Listen<&BattleSpecialSoundBusiness::OnHit>(BattleEvent::BATTLE_SPECIAL_SOUND);
     Listen<&BattleSpecialSoundBusiness::OnDeath>(BattleEvent::BATTLE_ACTOR_DEATH);
 }
 
-void BattleSpecialSoundBusiness::OnHit(const HitArgs& hit) {
-    using Role = AnnouncedActor::Role;
+void BattleSpecialSoundBusiness::OnHit(const ActorDamageArgs& hit) {
     static constexpr struct {
-        Role defender;
+        EACTORROLETYPE defender;
         bool byAlly;
         const char* line;
-    } lines[] = {{Role::BigBoss, true, "talk_allyattackbigboss"},
-                 {Role::SmallBoss, true, "talk_allyattacksmallboss"},
-                 {Role::Home, false, "talk_enemy_attackmybase"},
-                 {Role::Tower, false, "talk_enemy_attackmytower"}};
-    if (!FindActor) return;
-    const auto attacker = FindActor(hit.attacker), defender = FindActor(hit.defender);
-    if (!attacker || !defender || attacker->role != Role::Hero) return;
+    } lines[] = {{EROLE_BOSS, true, "talk_allyattackbigboss"},
+                 {EROLE_SMALL_BOSS, true, "talk_allyattacksmallboss"},
+                 {EROLE_HOME, false, "talk_enemy_attackmybase"},
+                 {EROLE_TOWER, false, "talk_enemy_attackmytower"}};
+    const DynamicCharacter* const attacker = DynamicCharacterDirector::Find(hit.attacker);
+    const DynamicCharacter* const defender = DynamicCharacterDirector::Find(hit.defender);
+    if (!attacker || !defender || !attacker->Is(EROLE_HEROS)) return;
     for (const auto& [role, byAlly, line] : lines)
-        if (role == defender->role && byAlly == attacker->ally &&
+        if (defender->Is(role) && byAlly == attacker->IsAlly() &&
             BattleSpecialSoundDataMgr::Instance().RecordHit(hit.defender, Clocks::Client().Now()))
             WwiseController::Instance().PostUIEvent(line);
 }
