@@ -521,6 +521,27 @@ TEST(Skills, QueuedCastsExpire) {
     EXPECT_GT(wind->readyFrame, 0);
 }
 
+// What players order while their line is broken arrives once it is back.
+TEST_F(Duels, LateOrdersStartNoFight) {
+    const int skill = 1001011;
+    battle.Do({.kind = Command::Learn, .unit = 1, .skill = skill});
+    Put(1, 60);
+    Put(2, 61);
+    const auto fights = [&] {
+        battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = skill});
+        battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+        return battle[1].action.IsRunning();
+    };
+    battle.Do({.kind = Command::SetLineBroken, .unit = 1, .isLineBroken = true});
+    battle.Step(3 * second);
+    EXPECT_FALSE(fights());
+    battle.Do({.kind = Command::SetLineBroken, .unit = 1});
+    battle.Step(3);
+    EXPECT_FALSE(fights());
+    battle.Step(5);
+    EXPECT_TRUE(fights());
+}
+
 // The player keeps steering, or holds the attack key, while the hero is still striking.
 TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
     const int skill = 1001011;

@@ -5,6 +5,9 @@
 namespace Combat {
 namespace {
 constexpr int skillWaitFrames = second;   // if the hero is busy or still too far away
+// Orders from the time of a broken line arrive within 350 ms after it is back. Later ones come from players
+// who see the fight again.
+constexpr int lateOrderFrames = 8;
 }   // namespace
 
 bool Battle::IsReplaced(const Unit& hero, const SkillSlot& slot) {
@@ -98,9 +101,16 @@ void Battle::ExecuteCommand(const Command& command) {
         own.isRetreating = false;
         own.isLineBroken = false;
         break;
-    case Command::SetLineBroken: own.isLineBroken = command.isLineBroken; return;
+    case Command::SetLineBroken:
+        own.isLineBroken = command.isLineBroken;
+        own.lateOrdersUntil = frame_ + lateOrderFrames;
+        return;
     default: break;
     }
+    // Blows and skills that a broken line has held back would surprise the player: the enemy has moved on.
+    const bool isFighting =
+        command.kind == Command::Attack || command.kind == Command::Cast || command.kind == Command::Use;
+    if (isFighting && (own.isLineBroken || frame_ < own.lateOrdersUntil)) return;
     // A hero whose player holds a direction walks that way as soon as it can; if it is then sent somewhere,
     // it goes there first (see Move).
     const bool onlyTurns = command.kind == Command::Steer && own.steered,

@@ -151,6 +151,7 @@ struct HeroPart {
     bool steered = false;   // by the player, towards `steerFace`; the hero walks there as soon as it can
     Face steerFace = 0;
     bool isLineBroken = false;        // so the player can't stop steering; meanwhile the hero waits
+    int lateOrdersUntil = 0;          // frame; until then, orders arrive that a broken line has held back
     bool reportedSuspended = false;   // IsSteeringSuspended, as last reported to clients
     Chase chase;
     bool isRiding = false;
