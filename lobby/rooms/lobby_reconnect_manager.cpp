@@ -34,10 +34,21 @@ void Watch(Room& room) {
     Raise(LobbyEvent::WITNESS_BATTLE_PLAY, battle);
 }
 
+// For players whose battle has ended while their line was away.
+void EndLostBattle() {
+    // A referee watches with a delay and still sees what happened before the end.
+    if (Ports::LocalServerMgr::Running() || SummonerMgr::Instance().IsReferee()) return;
+    GameUI::Window::CloseAllTipPanel();   // such as the question whether to reconnect to the battle
+    ReconnectHelper::EndBattle("Battle.End", UIEnum::WindowsPriority::BattleEnd);
+}
+
 // Enters the current state again, with all its effects.
 void RepeatState(Room& room) {
     const RoomStates state = room.RoomInfo->States;
-    if (state == RoomStates::SelectHeroReady && room.bsArgs.hadNotifiedEnter == 1) EnterBS(room);
+    if (state == RoomStates::SelectHeroReady && room.bsArgs.hadNotifiedEnter == 1)
+        EnterBS(room);
+    else if (InBattle())
+        EndLostBattle();
     room.staysOnPage =
         room.previousState == state && (state == RoomStates::Teaming || state == RoomStates::Matching);
     room.SetRoomStates(state);
@@ -163,12 +174,7 @@ std::string_view LobbyReconnectManager::UserStatePanel(UIEnum::UserState state) 
 // The player is no longer in a room: closes the screens of rooms, and ends a battle.
 void LobbyReconnectManager::ResetIdleStatusPanel() {
     if (preUserState_ == BattleEnd || preUserState_ == BattleResult) return;   // the result is on the screen
-    if (BattleLoading <= preUserState_ && preUserState_ <= Battle) {
-        // A referee watches with a delay and still sees what happened before the end.
-        if (Ports::LocalServerMgr::Running() || SummonerMgr::Instance().IsReferee()) return;
-        GameUI::Window::CloseAllTipPanel();   // such as the question whether to reconnect to the battle
-        return ReconnectHelper::EndBattle("Battle.End", UIEnum::WindowsPriority::BattleEnd);
-    }
+    if (InBattle()) return EndLostBattle();
     for (const char* panel : {"LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match",
                               "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})
         GameUI::UIHelper::HidePanel(panel);

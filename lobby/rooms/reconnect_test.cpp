@@ -113,8 +113,11 @@ TEST_F(LobbyReconnectThreads, ThePlayersRoomAndBattleAreRestored) {
 
     // The battle ended meanwhile, or its server was restarted: the player isn't asked any more whether to
     // return to it, but reads that it is over.
-    user.UserState.SetValue(UserState::Battle);
-    Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
-    EXPECT_EQ(Windows(), "data closed Battle.End ");
+    for (const int rooms : {0, 1}) {
+        user.UserState.SetValue(UserState::Battle);
+        Raise(LobbyEvent::QUERY_CONNECTION_INFO, rooms);
+        if (rooms) SendRoom(7, RoomStates::Teaming);
+        EXPECT_THAT(Windows(), testing::StartsWith("data closed Battle.End "));
+    }
 }
 }   // namespace
