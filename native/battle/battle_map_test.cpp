@@ -275,14 +275,17 @@ TEST_F(Maps, ThePlayersHeroWalksEvenlyAndStopsAtOnce) {
     Begin();
     MoverPlace server = hero;
     const WalkMap ground(drawing);
+    std::vector<MoverPlace> onTheirWay;
+    std::uint32_t sent = 0;
     for (int i = 0; i < 40; ++i) {
         if (i == 0) map.GoForward(1, float(M_PI), true);
         if (i == 20) map.GoForward(1, 0, false);
         Step(server, ground, {});
         server.face = 32768;
         server.kind = i >= 6 && i < 26 ? MoveKind::Walks : MoveKind::Stands;
-        if (i != 10) Send(std::uint32_t(i + 1), {server});
-        if (i == 11) Send(std::uint32_t(i + 1), {server});
+        onTheirWay.push_back(server);
+        if (i != 10)
+            for (const MoverPlace& place : std::exchange(onTheirWay, {})) Send(++sent, {place});
         const float before = last.x;
         map.Update(50);
         if (i != 0 && i != 20) EXPECT_NEAR(before - last.x, i < 20 ? 0.17f : 0, 0.001f) << i;
@@ -386,6 +389,39 @@ TEST_F(Maps, ThePlayersHeroStaysWhereThePlayerStopsItAfterABreak) {
         map.Update(50);
         if (frame == 141) stoppedAt = last.x;
         if (frame > 141) EXPECT_NEAR(last.x, stoppedAt, 1) << frame;
+    }
+}
+
+// The server learns of each start four frames later, but of each stop two frames later.
+TEST_F(Maps, ThePlayersHeroStaysNearTheServersWhenThePlayerStopsAndTurns) {
+    Begin();
+    MoverPlace server = hero;
+    for (std::uint32_t frame = 1; frame <= 40; ++frame) {
+        map.GoForward(1, float(frame > 10 ? M_PI / 2 : M_PI), frame != 10);
+        const bool walks = (frame > 4 && frame < 12) || frame > 14;
+        server.face = frame < 13 ? 0x8000 : 0x4000;
+        server.at = server.at + Toward(server.face, walks ? 170 : 0);
+        server.kind = walks ? MoveKind::Walks : MoveKind::Stands;
+        Send(frame, {server});
+        map.Update(50);
+        EXPECT_LT(std::hypot(last.x - Metres(server.at.x), last.y - Metres(server.at.y)), 1) << frame;
+    }
+}
+
+// The server learned of the stop sooner than expected. Then the hero strikes, and is steered north meanwhile.
+TEST_F(Maps, ThePlayersHeroStaysNearTheServersAfterABlow) {
+    Begin();
+    MoverPlace server = hero;
+    for (std::uint32_t frame = 1; frame <= 50; ++frame) {
+        map.GoForward(1, float(frame < 12 ? M_PI : M_PI / 2), frame < 12 || frame > 20);
+        const bool strikes = frame >= 20 && frame < 27, walks = (frame > 4 && frame < 14) || frame > 27;
+        server.face = frame < 27 ? 0x8000 : 0x4000;
+        server.at = server.at + Toward(server.face, walks ? 170 : 0);
+        server.kind = walks || frame == 27 ? MoveKind::Walks : MoveKind::Stands;
+        server.speed = strikes ? 0 : 170;
+        Send(frame, {server});
+        map.Update(50);
+        EXPECT_LT(std::hypot(last.x - Metres(server.at.x), last.y - Metres(server.at.y)), 1) << frame;
     }
 }
 

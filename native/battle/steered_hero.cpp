@@ -20,8 +20,8 @@ SeenStep SteeredHero::Seen(const SeenStep& server) const {
 
 void SteeredHero::OnAttack(bool isTooFar) {
     steering.GoTo({});
-    const bool isLed = isTooFar && !steering.IsSteered();
-    while (isLed && steps_.size() > 1) steps_.pop_back();   // it doesn't take them any more
+    const bool walksThere = isTooFar && !steering.IsSteered();
+    if (walksThere) steps_.resize(1);   // it doesn't take the others any more
 }
 
 void SteeredHero::Move(float milliseconds, const SeenStep& server, bool isLed, const WalkMap& map,
@@ -31,12 +31,11 @@ void SteeredHero::Move(float milliseconds, const SeenStep& server, bool isLed, c
     if (isAhead_)
         seen_.ms += milliseconds;
     else if (canWalk && steering.WantsToWalk())
-        GetAhead(server, map, obstacles);
+        GetAhead(server);
     if (!isAhead_ || seen_.ms < VirtualTime::ONE_FRAME_TIME) return;
+    RepeatSteps(server.to, map, obstacles);
     for (; seen_.ms >= VirtualTime::ONE_FRAME_TIME; seen_.ms -= VirtualTime::ONE_FRAME_TIME)
         TakeStep(map, obstacles);
-    ForgetTakenSteps(server.to.at);
-    RepeatSteps(server.to, map, obstacles);
     GetNearer(server);
 }
 
@@ -56,8 +55,11 @@ void SteeredHero::Return(const SeenStep& server) {
 void SteeredHero::OnFrame(const MoverPlace& server, bool isLed, int framesWaiting) {
     stepsLeft_ = maxBlindFrames;
     framesWaiting_ = framesWaiting;
+    const bool obeys = isAhead_ && server.speed && !isLed;
+    ForgetTakenSteps(server, obeys);
+    if (!obeys) AddStep();
     previousAway_ = away_;
-    constexpr int maxUnseenErrorMm = 400, unseenPullMm = 2;
+    constexpr int unseenPullMm = 2;
     int pull = stepMm;
     if (server.IsMoving())
         pull = stepMm / 2;
@@ -72,22 +74,21 @@ void SteeredHero::OnFrame(const MoverPlace& server, bool isLed, int framesWaitin
 
 // Whether the hero stands on the server, too, or is led to somebody there.
 bool SteeredHero::IsServerDone(const SeenStep& server) const {
-    const bool stands = server.from.at == server.to.at, isLed = server.to.kind == MoveKind::Follows;
-    return !steering.WantsToWalk() && steps_.size() == 1 && (stands || isLed);
+    if (steering.WantsToWalk()) return false;
+    const bool stands = server.from.at == server.to.at, follows = server.to.kind == MoveKind::Follows;
+    return (stands && std::ranges::none_of(steps_ | std::views::drop(1), &MoverPlace::IsMoving)) ||
+           (follows && steps_.size() == 1);
 }
 
-void SteeredHero::GetAhead(const SeenStep& server, const WalkMap& map,
-                           const std::vector<Obstacle>& obstacles) {
+void SteeredHero::GetAhead(const SeenStep& server) {
     seen_ = Seen(server);
     isAhead_ = true;
-    const bool stands = server.from.at == server.to.at;
-    if (stands) seen_.ms = VirtualTime::ONE_FRAME_TIME;   // its first step begins now
-    // After a push or a cast, the server lets it walk on by itself. So it has to be as far ahead as before.
-    const bool isKnown = steering.IsSteered() && steering.IsSent();
-    std::size_t lead = isKnown ? steps_.size() : 0;
-    if (lead && (stands || !server.to.IsMoving())) --lead;   // it has yet to start there
-    steps_ = {server.to};
-    while (steps_.size() < lead) AddStep(map, obstacles);
+    if (server.from.at != server.to.at) return;
+    // Its first step begins now, from where it is seen; or has already begun, if the server lets it walk
+    // again.
+    seen_.to.at = seen_.from.at;
+    seen_.ms = VirtualTime::ONE_FRAME_TIME + (server.to.IsMoving() ? server.ms : 0);
+    if (steps_.size() > 1) steps_.pop_back();
 }
 
 void SteeredHero::TakeStep(const WalkMap& map, const std::vector<Obstacle>& obstacles) {
@@ -95,28 +96,31 @@ void SteeredHero::TakeStep(const WalkMap& map, const std::vector<Obstacle>& obst
     if (!stepsLeft_) return;   // the server's frames are very late
     --stepsLeft_;
     const Point before = steps_.back().at;
-    AddStep(map, obstacles);
+    AddStep();
+    Step(steps_.back(), map, obstacles);
     seen_.to = steps_.back();
     seen_.to.at = seen_.from.at + (steps_.back().at - before);
 }
 
-void SteeredHero::AddStep(const WalkMap& map, const std::vector<Obstacle>& obstacles) {
-    MoverPlace step = steps_.back();
-    steering.Turn(step);
-    Step(step, map, obstacles);
-    steps_.push_back(step);
+void SteeredHero::AddStep() {
+    steps_.push_back(steps_.back());
+    steering.Turn(steps_.back());
 }
 
-// The server has taken the nearest one, and all before it.
-void SteeredHero::ForgetTakenSteps(Point server) {
-    auto taken = steps_.begin();
-    for (auto step = taken; step != steps_.end(); ++step)
-        if (Distance(step->at, server) <= Distance(taken->at, server)) taken = step;
-    steps_.erase(steps_.begin(), taken);
-    // Some are never taken there, for instance if a key was only tapped.
+// In each frame, the server takes the next step. If the hero has moved otherwise there, the server has yet to
+// learn of that step, or has already learned of a later one, and never takes those before.
+void SteeredHero::ForgetTakenSteps(const MoverPlace& server, bool obeys) {
+    const Point way = server.at - steps_.front().at;
+    const auto isTaken = [&](const MoverPlace& from, const MoverPlace& to) {
+        return !obeys || Distance(to.at - from.at, way) < stepMm / 2;
+    };
+    const auto taken = std::ranges::adjacent_find(steps_, isTaken);
+    if (taken != steps_.end()) steps_.erase(steps_.begin(), taken + 1);
     constexpr int maxUsualLead = 10;
     const int lateFrames = maxBlindFrames - stepsLeft_ + framesWaiting_;
     if (std::ssize(steps_) > 1 + maxUsualLead + lateFrames) steps_.pop_front();
+    const Point error = server.at - steps_.front().at;
+    for (MoverPlace& step : steps_) step.at = step.at + error;
 }
 
 void SteeredHero::RepeatSteps(MoverPlace hero, const WalkMap& map, const std::vector<Obstacle>& obstacles) {
@@ -139,5 +143,6 @@ void SteeredHero::GetNearer(const SeenStep& server) {
         return Return(server);
     }
     if (!seen_.to.IsMoving()) return;   // it stays where the player has stopped it
-    seen_.to.at = steps_.back().at + Shortened(error, std::clamp(distance / 8, stepMm / 8, stepMm / 2));
+    const int pull = std::clamp((distance - maxUnseenErrorMm) / 4, stepMm / 7, stepMm / 2);
+    seen_.to.at = steps_.back().at + Shortened(error, pull);
 }

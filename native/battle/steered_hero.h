@@ -12,10 +12,13 @@ struct SeenStep {
 // Where players see their own hero. It obeys at once, but the server learns of that a moment later, and its
 // frames take another moment. So players see it some steps ahead of where the server has it.
 //
-// While it is ahead, the client remembers the steps that the server has yet to take, and calculates where
-// they lead from the server's latest place. There the hero will be once the server has learned of everything.
-// If players see it elsewhere, for instance because the line was slower than before, it gets nearer with each
-// step, so slowly that nobody notices.
+// The client remembers the steps that the server has yet to take, and calculates where they lead from the
+// server's latest place. There the hero will be once the server has learned of everything. If players see it
+// elsewhere, for instance because the line was slower than before, it gets nearer with each step, so slowly
+// that hardly anybody notices.
+//
+// The server takes one of these steps in each frame. Some it never takes, as it may learn of a start a little
+// later than of the stop after it. They are forgotten as soon as its hero starts, stops or turns.
 //
 // It is no longer ahead once it stands on the server, too, or while it can't walk or somebody else leads it.
 // Then it moves as on the server, and what is left of the distance vanishes bit by bit.
@@ -40,6 +43,7 @@ public:
 
 private:
     static constexpr int stepMm = 170;   // a usual step
+    static constexpr int maxUnseenErrorMm = 400;
 
     // ---- With the server
     void Return(const SeenStep& server);
@@ -47,14 +51,14 @@ private:
 
     // ---- Ahead of the server
     bool IsServerDone(const SeenStep& server) const;
-    void GetAhead(const SeenStep& server, const WalkMap& map, const std::vector<Obstacle>& obstacles);
+    void GetAhead(const SeenStep& server);
     void TakeStep(const WalkMap& map, const std::vector<Obstacle>& obstacles);
-    void AddStep(const WalkMap& map, const std::vector<Obstacle>& obstacles);
-    void ForgetTakenSteps(Point server);
+    void AddStep();
+    void ForgetTakenSteps(const MoverPlace& server, bool obeys);
     void RepeatSteps(MoverPlace hero, const WalkMap& map, const std::vector<Obstacle>& obstacles);
     void GetNearer(const SeenStep& server);
     SeenStep seen_;
-    std::deque<MoverPlace> steps_;   // the server's last one, and those that it has yet to take
+    std::deque<MoverPlace> steps_{MoverPlace()};   // the server's last one, and those that it has yet to take
 
     std::uint32_t id_;
     bool isAhead_ = false;

@@ -14,7 +14,6 @@ public:
     void Turn(MoverPlace& hero);   // to where it is to take its next step; or stops it
 
     bool NeedsSending(float milliseconds);   // true if the server must be notified now
-    bool IsSent() const { return !needsSending_; }
     void OnReconnect();
 
 private:
