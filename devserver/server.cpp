@@ -245,10 +245,15 @@ bool Server::Accept(int listener, Connection::Port port) {
     if (clients_.size() >= maxClients) return true;
     const std::string network = from.Network();
     std::vector<Client*> strangers, waiting;
-    for (const auto& client : clients_)
-        if ((!client->connection.role || client->connection.closed) && !client->broken &&
-            client->connection.network == network)
-            (client->connection.HasOpenRequests() ? waiting : strangers).push_back(client.get());
+    for (const auto& client : clients_) {
+        const Connection& connection = client->connection;
+        if ((connection.role && !connection.closed) || client->broken || connection.network != network)
+            continue;
+        if (connection.HasOpenRequests())
+            waiting.push_back(client.get());
+        else if (!client->ended)
+            strangers.push_back(client.get());
+    }
     if (strangers.size() >= maxStrangers) {   // removes one without requests, else the longest silent one
         const auto worth = [](const Client* client) {
             return std::pair(client->connection.HasSentRequest(), client->connection.LastPackageAt());

@@ -364,6 +364,17 @@ TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
     EXPECT_NE(silent.back()->ReceiveUntil(R"("code":1)"), "");
 }
 
+TEST(DevServerPorts, ClientsThatHaveLeftTakeNobodysPlace) {
+    Server server;
+    const Caller ann(server.LoginPort());
+    server.Do([&](World&) {   // before the server sees them
+        for (int i = 0; i < 300; ++i) Caller(server.LoginPort());
+    });
+    for (int turn = 0; turn < 5; ++turn) server.Do([](World&) {});
+    ann.Send(Greeting());
+    EXPECT_NE(ann.ReceiveUntil(R"("code":200)"), "");
+}
+
 // A VPN that carries 1280 bytes at once has 1220 for what is sent.
 TEST(DevServerPorts, ClientsAreReachedThroughNarrowLines) {
     Server server;
