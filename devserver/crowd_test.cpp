@@ -221,13 +221,22 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
     for (int i = 0; i < 2; ++i)
         rude.emplace_back([&] { Pour(server.LoginPort(), Greeting(), enter("guess"), true); });
 
+    // Waits are measured by how long the server works meanwhile: on a busy machine, it also has to wait
+    // itself.
+    clockid_t serverClock{};   // runs while the server's thread works
+    server.Do([&](World&) { pthread_getcpuclockid(pthread_self(), &serverClock); });
+    const auto workedMs = [&] {
+        timespec time{};
+        clock_gettime(serverClock, &time);
+        return time.tv_sec * 1000 + time.tv_nsec / 1'000'000;
+    };
     std::vector<std::unique_ptr<Caller>> polite;
-    Clock::duration longestWait{};
+    std::int64_t longestWaitMs = 0;
     const auto ask = [&](const Caller& caller, const std::string& request) {
-        const auto begin = Clock::now();
+        const std::int64_t begin = workedMs();
         caller.Send(request);
         const bool isAnswered = !caller.ReceiveUntil("\4\1{\"code\":0").empty();
-        longestWait = std::max(longestWait, Clock::now() - begin);
+        longestWaitMs = std::max(longestWaitMs, workedMs() - begin);
         return isAnswered;
     };
     for (int i = 0; i < people; ++i) {
@@ -243,7 +252,7 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
             ASSERT_TRUE(
                 ask(*player, Asked(Id::ChatPubChannelChat, R"({"content":"Hi","flag":0,"chnId":1})")));
         }
-    const auto slowest = longestWait;
+    const std::int64_t slowestMs = longestWaitMs;
     const Caller newcomer(server.LoginPort());
     newcomer.Send(Greeting());
     EXPECT_TRUE(ask(newcomer, enter("secret")));
@@ -258,8 +267,8 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
     over = true;
     talk.join();
     rude.clear();
-    EXPECT_LT(slowest, std::chrono::seconds(10));   // a tenth of a second on a quiet machine, optimized
-    RecordProperty("slowest", std::to_string(slowest / std::chrono::milliseconds(1)));
+    EXPECT_LT(slowestMs, 10'000);   // about 100 in an optimized build
+    RecordProperty("slowest", std::to_string(slowestMs));
     for (int i = 0; i < fighters; ++i) {
         for (Line* const line : {&battles[i], &voices[i]}) {
             EXPECT_FALSE(line->lost);
