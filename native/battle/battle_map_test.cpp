@@ -588,6 +588,28 @@ TEST_F(Maps, ThePlayersHeroFollowsAClickAtOnce) {
     EXPECT_EQ(Said(), "goal face ");
 }
 
+// Steered west, the hero stops, and is told to attack somebody in the north. The server learns of that four
+// frames later, and leads it there.
+TEST_F(Maps, ThePlayersHeroFollowsTheServersToItsTarget) {
+    for (const bool isTooFar : {false, true}) {
+        map.Reset();
+        Begin();
+        MoverPlace server = hero;
+        for (std::uint32_t frame = 1; frame <= 40; ++frame) {
+            map.GoForward(1, float(M_PI), frame < 20);
+            if (frame == 20) map.OnAttack(isTooFar);
+            server.at = server.at + Toward(server.face, server.IsMoving() ? 170 : 0);
+            server.face = frame < 24 ? 0x8000 : 0x4000;
+            server.kind = frame < 5 ? MoveKind::Stands : frame < 24 ? MoveKind::Walks : MoveKind::Follows;
+            Send(frame, {server});
+            const float before = last.y;
+            map.Update(50);
+            if (frame > 25) EXPECT_NEAR(std::abs(last.y - before), 0.17, 0.05) << frame;
+        }
+        Said();
+    }
+}
+
 // On its way west, the hero is told to attack: at once, or a distant enemy in the west.
 TEST_F(Maps, ThePlayersHeroStandsOrWalksOnToAttack) {
     for (const bool isTooFar : {false, true}) {
@@ -599,8 +621,9 @@ TEST_F(Maps, ThePlayersHeroStandsOrWalksOnToAttack) {
         for (std::uint32_t frame = 1; frame <= 44; ++frame) {
             if (frame == 20) map.OnAttack(isTooFar);
             const bool walks = frame > 4 && (frame < 24 || isTooFar);
-            server.at.x -= walks ? 170 : 0;
+            server.at.x -= server.IsMoving() ? 170 : 0;
             server.kind = walks ? MoveKind::Follows : MoveKind::Stands;
+            server.speed = walks || frame < 20 ? 170 : 0;   // in the end, it strikes
             Send(frame, {server});
             const float before = last.x;
             map.Update(50);

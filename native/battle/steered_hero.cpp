@@ -49,7 +49,10 @@ void SteeredHero::Leap() {
 
 void SteeredHero::Return(const SeenStep& server) {
     isAhead_ = false;
-    away_ = previousAway_ = seen_.At() - server.At();
+    const Point seen = seen_.At();
+    const bool stands = !server.to.IsMoving();   // at once, without the rest of the server's last step
+    previousAway_ = seen - (stands ? server.from.at : server.At());
+    away_ = seen - (stands ? server.to.at : server.At());
 }
 
 void SteeredHero::OnFrame(const MoverPlace& server, bool isLed, int framesWaiting) {
@@ -76,8 +79,11 @@ void SteeredHero::OnFrame(const MoverPlace& server, bool isLed, int framesWaitin
 bool SteeredHero::IsServerDone(const SeenStep& server) const {
     if (steering.WantsToWalk()) return false;
     const bool stands = server.from.at == server.to.at, follows = server.to.kind == MoveKind::Follows;
-    return (stands && std::ranges::none_of(steps_ | std::views::drop(1), &MoverPlace::IsMoving)) ||
-           (follows && steps_.size() == 1);
+    return (stands && !HasToWalk()) || (follows && steps_.size() == 1);
+}
+
+bool SteeredHero::HasToWalk() const {
+    return std::ranges::any_of(steps_ | std::views::drop(1), &MoverPlace::IsMoving);
 }
 
 void SteeredHero::GetAhead(const SeenStep& server) {
@@ -115,7 +121,10 @@ void SteeredHero::ForgetTakenSteps(const MoverPlace& server, bool obeys) {
         return !obeys || Distance(to.at - from.at, way) < stepMm / 2;
     };
     const auto taken = std::ranges::adjacent_find(steps_, isTaken);
-    if (taken != steps_.end()) steps_.erase(steps_.begin(), taken + 1);
+    if (taken != steps_.end())
+        steps_.erase(steps_.begin(), taken + 1);
+    else if (server.kind == MoveKind::Follows && !HasToWalk())
+        steps_.resize(1);   // it is led to somebody
     constexpr int maxUsualLead = 10;
     const int lateFrames = maxBlindFrames - stepsLeft_ + framesWaiting_;
     if (std::ssize(steps_) > 1 + maxUsualLead + lateFrames) steps_.pop_front();

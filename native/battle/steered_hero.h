@@ -51,6 +51,7 @@ private:
 
     // ---- Ahead of the server
     bool IsServerDone(const SeenStep& server) const;
+    bool HasToWalk() const;   // on the server, from steps that it has yet to take
     void GetAhead(const SeenStep& server);
     void TakeStep(const WalkMap& map, const std::vector<Obstacle>& obstacles);
     void AddStep();
