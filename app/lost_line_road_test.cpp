@@ -56,15 +56,50 @@ struct LostLineRoadThreadsTest : BattleRoad {
         ASSERT_TRUE(Until([] { return In(UIEnum::UserState::Battle) && Own(); }));
         Wait(50);
     }
+
+    void AwaitLoadingBattle() {   // while two scenes run side by side
+        ASSERT_TRUE(Until([] {
+            return In(UIEnum::UserState::BattleLoading) &&
+                   SceneUniverseMgr::Instance().FocusScene()->sceneType() != SceneType::MobaLoading;
+        }));
+    }
+
+    void OpenRoom() {
+        Press("LobbyMainNewPanel", "zidingyiButton");
+        Press("LobbyArenaCreatePanel", "CreateButton");
+    }
+
+    void StartFromRoom() {
+        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton") && !AwaitsServer(); }));
+        Press(room, "StartButton");
+        ChooseHero();
+    }
+
+    // A friend starts the next battle in the player's room, while the client stands still.
+    void BeginNextBattle() {
+        const auto hasBegun = [&] {
+            bool result = false;
+            server.Do([&](DevServer::World& world) {
+                DevServer::Room& room = *world.rooms.TeamRoomOf(world.accounts.RoleOf("ann"));
+                if (room.status == DevServer::Room::Teaming) world.rooms.ChooseHeroes(room);
+                result = room.isInBattle;
+            });
+            return result;
+        };
+        while (!hasBegun()) {
+            time.Pass(1000);
+            server.Update();
+        }
+    }
+
+    const std::string room = "LobbyArenaCustomRoomPanel";
 };
 
 TEST_F(LostLineRoadThreadsTest, PlayersLeaveABattleThatEndedWhileDisconnected) {
     AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
-    ASSERT_TRUE(Until([] {   // while two scenes run side by side
-        return SceneUniverseMgr::Instance().FocusScene()->sceneType() != SceneType::MobaLoading;
-    }));
+    AwaitLoadingBattle();
     EndWithoutPlayer(false);
     ReadsItOnce();
 
@@ -76,23 +111,51 @@ TEST_F(LostLineRoadThreadsTest, PlayersLeaveABattleThatEndedWhileDisconnected) {
 
     // In the player's own room, which still exists afterwards.
     AwaitMenu("zidingyiButton");
-    Press("LobbyMainNewPanel", "zidingyiButton");
-    Press("LobbyArenaCreatePanel", "CreateButton");
-    const std::string room = "LobbyArenaCustomRoomPanel";
+    OpenRoom();
     for (const bool lobbyToo : {false, true}) {
-        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton") && !AwaitsServer(); }));
-        Press(room, "StartButton");
-        ChooseHero();
+        StartFromRoom();
         Fight();
         EndWithoutPlayer(lobbyToo);
         ReadsItOnce();
     }
-    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton") && !AwaitsServer(); }));
-    Press(room, "StartButton");
-    ChooseHero();
+    StartFromRoom();
     Fight();
     EndWithoutPlayer(false, true);
     ReadsItOnce();
+}
+
+// They were away when the last one ended, and are back only once the next one runs.
+TEST_F(LostLineRoadThreadsTest, PlayersAreLedIntoTheNextBattleOfTheirRoom) {
+    const auto isLedOn = [&] {
+        BeginNextBattle();
+        const std::string last = UserInfoManager::Instance().BSToken;
+        ASSERT_TRUE(Until([&] {
+            return In(UIEnum::UserState::BattleLoading) && UserInfoManager::Instance().BSToken != last;
+        }));
+        Fight();
+        EXPECT_FALSE(Shown("WindowConfirmPanel"));
+        const Vector3 start = Own()->Position();
+        WalkToCenter();
+        EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), start) > 3; }));
+        finger.Lift();
+    };
+    AwaitLobby();
+    OpenRoom();
+    StartFromRoom();
+    AwaitLoadingBattle();
+    EndWithoutPlayer(true);
+    isLedOn();
+
+    for (const bool lobbyToo : {true, false}) {   // if not, the lobby's messages have waited for them
+        EndWithoutPlayer(lobbyToo);
+        isLedOn();
+    }
+
+    server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+    Press("BattleEndShowEffect", "continueBtn");
+    Await("BattleEndPanelNew", "continueBtn");
+    server.Do(CutConnections);
+    isLedOn();
 }
 
 // Even if the server responds late.

@@ -152,7 +152,7 @@ void LobbyReconnectManager::ReconnectViewLogic(Room& room) {
             Raise(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     } else if (SummonerMgr::Instance().IsReferee()) {
         if (!Info::Instance().IsInBattle()) Watch(room);
-    } else if (Info::Instance().UserState.Value() == BattleEnd) {
+    } else if (Info::Instance().UserState.Value() == BattleEnd && !room.HasNextBattle()) {
         ReconnectHelper::EndBattle("Battle.IsEnd", UIEnum::WindowsPriority::BattleEnd);
     } else {
         EnterBS(room);

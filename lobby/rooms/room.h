@@ -17,7 +17,9 @@ public:
     std::int64_t InstanceID() const { return RoomInfo ? RoomInfo->Id : -1; }
     bool IsLocalBSRoom() const { return RoomInfo && RoomInfo->Type == RoomType::Training; }
 
-    RoomEnterBsArgs bsArgs;             // the address of its battle's server
+    RoomEnterBsArgs bsArgs;   // the address of its battle's server
+    // Whether that isn't the battle that the player was in last. Records don't tell, as they have no tokens.
+    bool HasNextBattle() const;
     int cutTime = -1, cutEffect = -1;   // seconds to choose a hero, then until the battle; -1: not counting
     FromType fromType{};                // where the player came from
     // After a lost connection the lobby sends the room again. If its state is still the same, the player

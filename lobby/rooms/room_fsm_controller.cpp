@@ -1,4 +1,5 @@
 #include "lobby/rooms/room_fsm_controller.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/ports/offline.h"
 #include "lobby/rooms/events.h"
@@ -67,6 +68,19 @@ private:
     }
 };
 
+// For players who were away, and still see the last battle or its results. It may also still be loading.
+void LeaveLastBattle() {
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.UserState.SetValue(UIEnum::UserState::BattleEnd);
+    user.IsAllUser = false;
+    NetManager::Instance().DisposeRemote(RemoteType::COMBAT);
+    SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
+    constexpr SceneType loading = SceneType::MobaLoading;
+    if (std::ranges::count(scenes.AllScenes(), loading, &SceneUniverse::sceneType))
+        scenes.RemoveWithScene(loading);
+    scenes.RunWithScene(loading);
+}
+
 // Connects to the battle. The room's recorded state doesn't change: RoomBusiness still counts down its last
 // seconds.
 class RoomStateEnterBS final : public RoomBaseState {
@@ -84,8 +98,12 @@ class RoomStateEnterBS final : public RoomBaseState {
     bool OnEnter() override {
         RoomEnterBsArgs server = Context()->bsArgs;
         if (server.token.empty()) return false;
+        UserInfoManager& user = UserInfoManager::Instance();
+        const bool seesBattle = user.IsInBattle() || user.IsInBattleDetail();
+        // A battle on this device is already loading when its server is known.
+        if (seesBattle && Context()->HasNextBattle() && !Ports::LocalServerMgr::Running()) LeaveLastBattle();
         server.gateIp = NetManager::Instance().FixAddress(server.gateIp);
-        UserInfoManager::Instance().BSToken = server.token;
+        user.BSToken = server.token;
         GameLogging::Info("The battle server is at {0}:{1}", server.gateIp, server.gatePort);
         NetManager::Instance().ConnectServer(server.gateIp, server.gatePort, RemoteType::COMBAT);
         RoomMgr::Instance().CleanRoomFromType();
