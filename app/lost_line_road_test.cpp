@@ -4,6 +4,7 @@
 #include "devserver/connection.h"
 #include "lobby/rooms/room_mgr.h"
 #include "native/lossy_line.h"
+#include "net/recovery/reconnect_policies.h"
 #include "net/tell_battle.h"
 #include "protocol/messages/battle_chat.h"
 
@@ -156,6 +157,28 @@ TEST_F(LostLineRoadThreadsTest, PlayersAreLedIntoTheNextBattleOfTheirRoom) {
     Await("BattleEndPanelNew", "continueBtn");
     server.Do(CutConnections);
     isLedOn();
+}
+
+// Only the battle's line is broken, so the lobby tells the client that the battle has ended.
+TEST_F(LostLineRoadThreadsTest, PlayersNeedNotAnswerWhetherToReconnectToABattleThatHasEnded) {
+    AwaitLobby();
+    OpenRoom();
+    for (const bool hasResult : {true, false}) {
+        StartFromRoom();
+        Fight();
+        // As if the client had already tried in vain.
+        NetManager::Instance().GetRemote(RemoteType::COMBAT)->Reconnect()->ReconnectTimes =
+            VirtualReconnect::ReconnectMaxTimes;
+        server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
+        Await("WindowConfirmPanel", "OkButton");
+        Wait(50);
+        EXPECT_TRUE(Visible("WindowConfirmPanel", "OkButton")) << "the battle goes on";
+        server.Do([=](DevServer::World& world) {
+            if (hasResult) world.battles.EndAll();
+            world.battles.RunFrames(hasResult ? Combat::second + 1 : 2 * Combat::minute);
+        });
+        ReadsItOnce();
+    }
 }
 
 // Even if the server responds late.

@@ -3,6 +3,7 @@
 #include "base/system_time.h"
 #include "battle/events/events.h"
 #include "battle/events/reconnect_args.h"
+#include "battle/offline/local_server_mgr.h"
 #include "battle/scene/rts_module.h"
 #include "core/app/app_universe.h"
 #include "core/app/user_info_manager.h"
@@ -11,6 +12,7 @@
 #include "core/panels/ui_universe_manager.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/rooms/lobby_reconnect_manager.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_manager.h"
 #include "net/tell_battle.h"
@@ -21,6 +23,16 @@ using Info = UserInfoManager;
 namespace {
 bool IsSelectingHero() { return Info::Instance().UserState.Value() == UIEnum::UserState::Lobby_SelectHero; }
 bool InBattle() { return Info::Instance().IsInBattleWithoutEnd(); }
+
+// The lobby has sent the results or, if nobody was left in the battle, only closed it.
+bool HasLobbyEndedBattle() {
+    if (BattleResultData::Instance().battleEndData.bLobbyEnd) return true;
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room || LocalServerMgr::Instance().Running()) return false;
+    const MobaRoom::RoomStates state = room->RoomInfo->States;
+    return state == MobaRoom::RoomStates::Invalid ||
+           (state != MobaRoom::RoomStates::EnterBS && room->bsArgs.token != Info::Instance().BSToken);
+}
 }   // namespace
 
 BattleReconnectManager::BattleReconnectManager(Remote& remote) : VirtualReconnect(remote) {
@@ -68,12 +80,17 @@ void BattleReconnectManager::OnUserToken(bool accepted) {
 NextStep BattleReconnectManager::AfterLoss() {
     if (!InBattle() && !IsSelectingHero()) return NextStep::Nothing;   // the connection ends with the battle
     // The battle is over: the server would refuse the player, if it can be reached at all.
-    if (InBattle() && BattleResultData::Instance().battleEndData.bLobbyEnd) {
+    if (!IsNeeded()) {
         Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false);
         return NextStep::Nothing;
     }
     GameLogging::Info("Reconnecting to the battle server");
     return NextStep::TryAgain;
+}
+
+bool BattleReconnectManager::IsNeeded() const {
+    const Info& user = Info::Instance();
+    return InBattle() ? !HasLobbyEndedBattle() : !user.IsInBattle() && !user.IsInBattleDetail();
 }
 
 int BattleReconnectManager::PauseMs() const {   // none if the last attempt was long ago

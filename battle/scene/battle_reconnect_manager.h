@@ -10,7 +10,8 @@ public:
     void OnReady() override;
     void ShowAttempt() override;
     NextStep AfterLoss() override;
-    NextStep AfterRefusal(bool) override { return NextStep::Ask; }
+    NextStep AfterRefusal(bool) override { return IsNeeded() ? NextStep::Ask : AfterLoss(); }
+    bool IsNeeded() const override;
     int PauseMs() const override;
 
 private:

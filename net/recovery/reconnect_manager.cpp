@@ -117,6 +117,7 @@ void ReconnectManager::TryEnqueueOrReplace(const Status& change) {
 }
 
 void ReconnectManager::Update() {
+    CloseNeedlessQuestion();
     if (waiting_.Count() == 0) return;
     if (!lastConfirmConnectStatus_) return Handle(waiting_.Dequeue());
     if (Ports::CommonWindows::IsConfirmShown()) return;
@@ -234,6 +235,22 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
         else
             Engine::Get().Quit();
     });
+}
+
+// Such as the one about the line to a battle, once the lobby says that the battle has ended.
+void ReconnectManager::CloseNeedlessQuestion() {
+    const auto remoteOf = [](RemoteType type) { return NetManager::Instance().GetRemote(type); };
+    const auto question = std::ranges::find_if(questions_, [&](const auto& each) {
+        const Ref<Remote> remote = remoteOf(each.first);
+        return !remote || !remote->Reconnect()->IsNeeded();
+    });
+    if (question == questions_.end()) return;
+    const auto [type, text] = *question;
+    questions_.erase(question);
+    if (lastConfirmConnectStatus_ && lastConfirmConnectStatus_->Context->Type() == type)
+        lastConfirmConnectStatus_ = nullptr;
+    Ports::CommonWindows::WithdrawRetry(text);
+    if (const Ref<Remote> remote = remoteOf(type)) remote->Reconnect()->AfterLoss();
 }
 
 bool ReconnectManager::IsAskingPlayer(RemoteType type) const {

@@ -34,6 +34,7 @@ private:
     void StartAnew(const Status& change);
     void ReconnectFail(const Status& change);   // stops trying; handled in a later frame
     void ReconnectWithConfirm(const Status& change);
+    void CloseNeedlessQuestion();
 
     Subscriptions listening_;
     SimpleCircularBuffer<Status> waiting_{4};

@@ -38,6 +38,8 @@ public:
     virtual NextStep AfterLoss() { return NextStep::Nothing; }
     // Once all attempts have failed, or another one would be useless. `networkLost`: the device is offline.
     virtual NextStep AfterRefusal([[maybe_unused]] bool networkLost) { return NextStep::Nothing; }
+    // False once the connection no longer matters: then players needn't say whether to try again.
+    virtual bool IsNeeded() const { return true; }
     virtual int PauseMs() const;   // milliseconds until the next attempt
     void Reconnect();              // unless an attempt is under way
     void ReconnectIn(int milliseconds);
