@@ -542,6 +542,24 @@ TEST_F(Duels, LateOrdersStartNoFight) {
     EXPECT_TRUE(fights());
 }
 
+// The player has sent the hero far away, and then orders something else while the line is broken.
+TEST_F(Duels, LateBlowsAndSkillsEndTheWayBefore) {
+    const std::pair<Command, bool> orders[] = {
+        {{.kind = Command::Attack, .unit = 1, .target = 2}, false},
+        {{.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = 1001011}, false},
+        {{.kind = Command::Use, .unit = 1, .item = 1}, true}};
+    for (const auto& [order, walksOn] : orders) {
+        Put(1, 40);
+        Put(2, 50);
+        battle.Do({.kind = Command::GoTo, .unit = 1, .place = {90000, 13000}});
+        battle.Do({.kind = Command::SetLineBroken, .unit = 1, .isLineBroken = true});
+        battle.Do({.kind = Command::SetLineBroken, .unit = 1});
+        battle.Do(order);
+        battle.Step(second);
+        EXPECT_EQ(battle[1].mover.IsMoving(), walksOn) << order.kind;
+    }
+}
+
 // The player keeps steering, or holds the attack key, while the hero is still striking.
 TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
     const int skill = 1001011;

@@ -110,7 +110,12 @@ void Battle::ExecuteCommand(const Command& command) {
     // Blows and skills that a broken line has held back would surprise the player: the enemy has moved on.
     const bool isFighting =
         command.kind == Command::Attack || command.kind == Command::Cast || command.kind == Command::Use;
-    if (isFighting && (own.isLineBroken || frame_ < own.lateOrdersUntil)) return;
+    if (isFighting && (own.isLineBroken || frame_ < own.lateOrdersUntil)) {
+        // But the player no longer wants the hero to go where they have sent it before.
+        if (command.kind == Command::Use || unit->order.kind != Order::GoTo) return;
+        unit->order = {};
+        return Stop(*unit);
+    }
     // A hero whose player holds a direction walks that way as soon as it can; if it is then sent somewhere,
     // it goes there first (see Move).
     const bool onlyTurns = command.kind == Command::Steer && own.steered,
