@@ -40,6 +40,8 @@ struct BattleServer::Work {
         ENetPeer* peer = nullptr;
         Table* table = nullptr;   // null: no valid token yet
         int messagesBeforeToken = 0;
+        enet_uint32 heardAt = 0;   // by the library's clock
+        int silentMs = 0;          // since then
         bool isLineBroken = false;
         std::shared_ptr<std::size_t> waiting = std::make_shared<std::size_t>();
     };
@@ -106,11 +108,17 @@ struct BattleServer::Work {
         guests.remove_if([&](const Guest& each) { return &each == &guest; });
     }
 
-    // A client acknowledges every frame. If nothing comes, its line is broken.
+    // A client acknowledges every frame. If nothing comes, its line is broken. While the server itself stands
+    // still, there is nothing to acknowledge: however long that takes, it counts as one frame.
     void CheckLines() {
-        constexpr enet_uint32 maxSilenceMs = maxBlindFrames * VirtualTime::ONE_FRAME_TIME;
+        constexpr int maxSilenceMs = maxBlindFrames * VirtualTime::ONE_FRAME_TIME;
+        const enet_uint32 sinceLastCheckMs = host->serviceTime - std::exchange(checkedAt, host->serviceTime);
+        const int passedMs = int(std::min<enet_uint32>(sinceLastCheckMs, VirtualTime::ONE_FRAME_TIME));
         for (Guest& guest : guests) {
-            const bool isBroken = host->serviceTime - guest.peer->lastReceiveTime > maxSilenceMs;
+            const enet_uint32 heardAt = guest.peer->lastReceiveTime;
+            const bool isHeard = std::exchange(guest.heardAt, heardAt) != heardAt;
+            guest.silentMs = isHeard ? 0 : guest.silentMs + passedMs;
+            const bool isBroken = guest.silentMs > maxSilenceMs;
             if (std::exchange(guest.isLineBroken, isBroken) != isBroken && guest.table)
                 guest.table->session.OnLineChange(guest.client, isBroken);
         }
@@ -203,6 +211,7 @@ struct BattleServer::Work {
     std::list<Table> tables;
     std::list<Guest> guests;
     Strangers strangers;
+    enet_uint32 checkedAt = 0;                  // the lines, by the library's clock
     std::int64_t next = SystemTime::Steady();   // when the next frame is due
     std::atomic<bool> ending = false;
     std::thread thread;

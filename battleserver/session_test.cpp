@@ -995,6 +995,29 @@ TEST(BattleServerThreads, KeepsClientsInSyncOverABadConnection) {
     EXPECT_FALSE(ended);
 }
 
+// Clients have nothing to acknowledge while the server stands still.
+TEST(BattleServerThreads, APauseOfTheServerBreaksNobodysLine) {
+    BattleServer server;
+    server.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), TwoHeroes());
+    FarPlayer ann(server.Port());
+    const auto until = [&](auto condition) {
+        for (int i = 0; i < 20'000 && !condition(); ++i) {
+            server.Update();
+            ann.Hear();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return condition();
+    };
+    ASSERT_TRUE(until([&] { return ann.IsConnected(); }));
+    ann.LogIn("7", "secret");
+    ann.Load();
+    const Battle& battle = server.Find(1)->GetBattle();
+    ASSERT_TRUE(until([&] { return battle.Frame() > 20; }));
+    std::this_thread::sleep_for(std::chrono::milliseconds(1200));
+    ASSERT_TRUE(until([&] { return battle.Frame() > 40; }));
+    EXPECT_EQ(battle.Find(1)->own->lateOrdersUntil, 0);
+}
+
 // Connections that never identify themselves.
 struct Strangers {
     Strangers(int port, std::size_t count) : host(enet_host_create(nullptr, count, 1, 0, 0)) {
