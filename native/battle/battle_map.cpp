@@ -147,9 +147,7 @@ void BattleMap::Update(float milliseconds) {
     msSinceFrame_ = hasNewFrame ? 0 : msSinceFrame_ + milliseconds;
     MoveSteered(milliseconds);
     for (auto& [id, actor] : actors_) ReportMovement(id, actor, hasNewFrame);
-    if (synced_ && steered_.steering.NeedsSending(milliseconds))
-        events_.OnGoForward(steered_.Id(), Radians(steered_.steering.Direction()),
-                            steered_.steering.IsSteered());
+    SendSteering(milliseconds);
 }
 
 // Whenever a frame is late, everybody stands still, and from then on the map is further behind the server. So
@@ -176,6 +174,19 @@ void BattleMap::GoTo(std::uint32_t id, float x, float y) {
     if (found == actors_.end()) return;
     const Point goal = FreePlace({Millimetres(x), Millimetres(y)}, *map_, obstacles_);
     steered_.steering.GoTo(map_->FindWay(SeenStepOf(found->second).At(), goal, obstacles_));
+}
+
+// Whoever lets go of the stick and strikes in the same picture wants the blow. So the server must not get the
+// stop after it.
+void BattleMap::OnAttack(bool isTooFar) {
+    SendSteering(0);
+    steered_.OnAttack(isTooFar);
+}
+
+void BattleMap::SendSteering(float milliseconds) {
+    if (synced_ && steered_.steering.NeedsSending(milliseconds))
+        events_.OnGoForward(steered_.Id(), Radians(steered_.steering.Direction()),
+                            steered_.steering.IsSteered());
 }
 
 void BattleMap::MoveSteered(float milliseconds) {

@@ -21,7 +21,7 @@ public:
         MoveKind type;
     };
 
-    // Called only from within Update().
+    // Called only from within Update(); OnGoForward also from within OnAttack().
     struct Events {
         virtual void OnFrame(std::uint32_t frame) = 0;
         virtual void OnRelation(const Position& mover) = 0;          // its current position
@@ -51,8 +51,8 @@ public:
     void GoForward(std::uint32_t id, float direction, bool go);
     // The server has been told that the player sends the hero there.
     void GoTo(std::uint32_t id, float x, float y);
-    // The server has been told that the player's hero attacks or casts.
-    void OnAttack(bool isTooFar) { steered_.OnAttack(isTooFar); }   // for that, it first walks to its target
+    // The server is about to be told that the player's hero attacks or casts.
+    void OnAttack(bool isTooFar);   // for that, it first walks to its target
     void NotifyPath(std::uint32_t id, bool on);
 
     std::uint32_t Frame() const { return frame_; }
@@ -92,6 +92,7 @@ private:
     void Apply(const Frames::MapObject& object);
     void Apply(const MoverPlace& place);
     void MoveSteered(float milliseconds);
+    void SendSteering(float milliseconds);   // if the server must be notified now
     SeenStep SeenStepOf(const Actor& actor) const;
     void ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame);
     Position At(const MoverPlace& place, MoveKind type) const;

@@ -610,6 +610,18 @@ TEST_F(Maps, ThePlayersHeroFollowsTheServersToItsTarget) {
     }
 }
 
+TEST_F(Maps, TheServerLearnsOfAStopBeforeTheBlowAfterIt) {
+    Begin();
+    map.GoForward(1, float(M_PI), true);
+    map.Update(50);
+    map.GoForward(1, 0, false);
+    EXPECT_EQ(Said(), "go180 ");
+    map.OnAttack(false);
+    EXPECT_EQ(Said(), "hold ");
+    map.Update(50);
+    EXPECT_THAT(Said(), Not(HasSubstr("hold")));
+}
+
 // On its way west, the hero is told to attack: at once, or a distant enemy in the west.
 TEST_F(Maps, ThePlayersHeroStandsOrWalksOnToAttack) {
     for (const bool isTooFar : {false, true}) {
