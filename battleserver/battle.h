@@ -58,6 +58,7 @@ struct Command {
     } kind = Hold;
     Id unit = 0;
     Face face = 0;                   // Steer
+    bool letsGo = false;             // Hold: of the stick, so a blow that was just ordered still comes
     Point place;                     // GoTo, Cast, Use, Cheat; for a direction: any point that way
     Id target = 0;                   // Attack, Cast
     int skill = 0;                   // Cast, Learn, Enhance: its id at any level

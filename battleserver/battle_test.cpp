@@ -583,6 +583,18 @@ TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
     }
 }
 
+// The hero is about to strike in passing when the player lets go of the stick.
+TEST_F(Duels, ABlowThatWaitsOutlastsTheStick) {
+    Put(1, 60);
+    Put(2, 61);
+    battle.Do({.kind = Command::Steer, .unit = 1});
+    battle[1].nextBlowFrame = battle->Frame() + 5;
+    battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+    battle.Do({.kind = Command::Hold, .unit = 1, .letsGo = true});
+    battle.Step(second);
+    EXPECT_LT(battle[2].life, battle[2].now.life);
+}
+
 TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     const auto kinds = [&] {
         std::string found;

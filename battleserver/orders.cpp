@@ -119,7 +119,7 @@ void Battle::ExecuteCommand(const Command& command) {
     // A hero whose player holds a direction walks that way as soon as it can; if it is then sent somewhere,
     // it goes there first (see Move).
     const bool onlyTurns = command.kind == Command::Steer && own.steered,
-               suspended = IsSteeringSuspended(*unit);
+               letsGo = command.letsGo && own.steered, suspended = IsSteeringSuspended(*unit);
     if (command.kind == Command::Steer) own.steerFace = command.face;
     if (command.kind == Command::Steer || command.kind == Command::Hold ||
         command.kind == Command::SetComputerControl)
@@ -130,6 +130,8 @@ void Battle::ExecuteCommand(const Command& command) {
     // A player who keeps steering or striking still wants the skill they have just chosen.
     const bool hasPendingCast =
         unit->order.kind == Order::Cast && frame_ - unit->order.givenFrame < skillWaitFrames;
+    // So does a player who lets go of the stick right after ordering a blow.
+    const bool hasPendingBlow = letsGo && unit->order.kind == Order::Attack;
     if (command.kind == Command::Attack || command.kind == Command::Cast)
         UpdateChase(*unit, command);
     else if (command.kind != Command::Use)
@@ -142,7 +144,7 @@ void Battle::ExecuteCommand(const Command& command) {
         return;
     case Command::SetComputerControl:
     case Command::Hold:
-        if (!hasPendingCast) unit->order = {};
+        if (!hasPendingCast && !hasPendingBlow) unit->order = {};
         return Stop(*unit);
     case Command::GoTo:
         if (longCast || unit->action.Channels()) Interrupt(*unit);

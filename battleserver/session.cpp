@@ -66,7 +66,11 @@ const Session::Row Session::rows_[] = {
                [](const auto& message) {
                    return Command{.kind = Command::Steer, .face = FaceOfRadians(message.Dir)};
                }>(),
-    Row::Order<MsgPlayerHoldRequest, [](const auto&) { return Command{.kind = Command::Hold}; }>(),
+    Row::Order<MsgPlayerHoldRequest,
+               [](const auto& message) {
+                   return Command{.kind = Command::Hold,
+                                  .letsGo = message.Action == MsgPlayerHoldRequest::ACTION_MOVE_TO_HOLD};
+               }>(),
     Row::Order<MsgPlayerMoveRequest,
                [](const auto& message) {
                    return Command{.kind = Command::GoTo, .place = PlaceOf(message.Dx, message.Dy)};

@@ -575,6 +575,30 @@ TEST_F(Sessions, StopHeroesOfPlayersWhoSwitchApps) {
     EXPECT_EQ(place(), last);
 }
 
+// Everything arrives in the same step, as if the player had let go just after the blow.
+TEST_F(Sessions, LettingGoOfTheStickDoesntEndABlow) {
+    Begin();
+    UnitOf(session.GetBattle(), 1).mover.at = {60'000, 13'000};
+    UnitOf(session.GetBattle(), 2).mover.at = {61'000, 13'000};
+    Step();
+    for (const bool letsGo : {false, true}) {
+        MsgPlayerMoveByDirection steer;
+        steer.User = 1;
+        ann.Say(steer);
+        MsgPlayerAttackTarget attack;
+        attack.IdUser = 1;
+        attack.IdTarget = 2;
+        ann.Say(attack);
+        MsgPlayerHoldRequest hold;
+        hold.IdUser = 1;
+        hold.Action =
+            letsGo ? MsgPlayerHoldRequest::ACTION_MOVE_TO_HOLD : MsgPlayerHoldRequest::ACTION_ATTACK_TO_HOLD;
+        ann.Say(hold);
+        Step();
+        EXPECT_EQ(session.GetBattle().Find(1)->action.IsRunning(), letsGo);
+    }
+}
+
 TEST_F(Sessions, PlayersControlOnlyTheirOwnHero) {
     Begin();
     const auto gold = [&](Id id) { return session.GetBattle().Find(id)->own->gold; };
