@@ -13,7 +13,7 @@ std::span<const EnumText> EnumTexts(Hotkey) {
     static constexpr EnumText texts[] = {{"Enter", 0}, {"Escape", 1}, {"Both", 2}};
     return texts;
 }
-FIELDS(UIHotkey, FIELD(key), FIELD(yields))
+FIELDS(UIHotkey, FIELD(key), FIELD(yields), FIELD(opensChat))
 FIELDS(UITakesKeys, FIELD(writesOn))
 
 namespace {
@@ -148,7 +148,10 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* field) {
     if (!IsSeen(chosen->Owner().Get<UIHotkey>()->appearedAt)) return true;
     if (key == Hotkey::Enter) {   // two quick ones are one answer, unless the player types in between
         const bool wasLastPressed = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
-        if (!IsSeen(lastButtonPressAt_) && text_ != Text::Written &&
+        constexpr double nextLineSeconds = 0.2;
+        const bool writesOn = chosen->Owner().Get<UIHotkey>()->opensChat &&
+                              Engine::Get().RealTime() - lastButtonPressAt_ > nextLineSeconds;
+        if (!IsSeen(lastButtonPressAt_) && text_ != Text::Written && !writesOn &&
             !(wasLastPressed && chosen->Owner().Get<UIQuick>()))
             return true;
     }

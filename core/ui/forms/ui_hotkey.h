@@ -19,6 +19,7 @@ struct UIHotkey : UIToolComponent {
     Hotkey key = Hotkey::Enter;
     // Other buttons with this key come first: for a bar's back button, which is above an open screen.
     bool yields = false;
+    bool opensChat = false;   // soon after another Enter, too: players write one line after another
     void OnShow() override;
     double appearedAt = -1;   // when it appeared without being asked for; otherwise -1
 };

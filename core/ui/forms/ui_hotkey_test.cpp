@@ -318,6 +318,26 @@ UIPanel Question
     EXPECT_EQ(Type({"return"}), "Go ");   // after a pause, it is a new answer
 }
 
+// In a battle, the second line would give orders if the chat stayed closed.
+TEST_F(Keyboards, WriteOneLineAfterAnother) {
+    Show("UIPanel Battle\n    UIButton Open\n        + UIHotkey opensChat");
+    const Ref<UIPanel> chat = Show(R"(
+UIPanel Chat
+    UIInputField Line size=240,60
+        + UITakesKeys writesOn
+    UIButton Close at=0,-200
+        + UIHotkey key=Both)");
+    Listen({"Open", "Close"});
+    Frames(2);
+    engine.Input().PostText("gg");
+    Frames(2);
+    EXPECT_EQ(Type({"return"}), "Close ");
+    chat->SetActive(false);
+    EXPECT_EQ(Type({"return"}), "") << "a double press";
+    Frames(10);
+    EXPECT_EQ(Type({"return"}), "Open ");
+}
+
 // The key was meant for what the player saw before.
 TEST_F(Keyboards, IgnoreWindowsThatJustAppeared) {
     Show("UIPanel Page\n    UIButton Close\n        + UIHotkey key=Both");
