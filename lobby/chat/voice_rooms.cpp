@@ -262,6 +262,8 @@ void QJChatBusiness::Open(PendingRequest request) {
     if (!Voices().IsWorking()) return;
     if (request == PendingRequest::Voip || !Voices().IsVoipOpened) SetVoip(true);
     SetMicrophone(true);
+    // Players who want to hear the others read about that, even if a microphone is missing, too.
+    if (request == PendingRequest::Voip && !Voices().IsVoipOpened) Window::Hint("VoipSDK.NoSpeaker");
     Raise(Event::QJCHAT_UPDATE_VIEW);
 }
 

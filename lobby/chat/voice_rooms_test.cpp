@@ -196,9 +196,15 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     Raise(Event::QJCHAT_CLOSE_VOIP);
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
 
+    TestEngine::speakerCode = 2;   // nor a speaker
+    Raise(Event::QJCHAT_OPEN_VOIP);
+    ASSERT_TRUE(Until([&] { return voices.IsInConference(); }));
+    EXPECT_EQ(hint, "VoipSDK.NoSpeaker");
+    Raise(Event::QJCHAT_CLOSE_VOIP);
+    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
+
     // Without a speaker, too, the others hear the player again after a lost connection.
     TestEngine::micCode = 0;
-    TestEngine::speakerCode = 2;
     Raise(Event::QJCHAT_OPEN_MICROPHONE);
     ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; }));
     Done();
