@@ -392,6 +392,24 @@ TEST_F(Maps, ThePlayersHeroStaysWhereThePlayerStopsItAfterABreak) {
     }
 }
 
+// The line breaks while it walks. A second later, the player sends it to strike somebody far away.
+TEST_F(Maps, ThePlayersHeroDoesntLeapBackIfItIsToStrikeDuringABreak) {
+    Begin();
+    MoverPlace server = hero;
+    server.face = 32768;
+    for (std::uint32_t frame = 1; frame <= 60; ++frame) {
+        map.GoForward(1, float(M_PI), frame < 40);
+        if (frame == 40) map.OnAttack(true);
+        const bool walks = frame > 4;
+        server.at.x -= walks ? 170 : 0;
+        server.kind = walks ? MoveKind::Walks : MoveKind::Stands;
+        if (frame <= 20) Send(frame, {server});
+        const float before = last.x;
+        map.Update(50);
+        if (frame > 1) EXPECT_LT(std::abs(last.x - before), 0.2) << frame;
+    }
+}
+
 // The server learns of each start four frames later, but of each stop two frames later.
 TEST_F(Maps, ThePlayersHeroStaysNearTheServersWhenThePlayerStopsAndTurns) {
     Begin();
