@@ -4,6 +4,7 @@
 #include "devserver/connection.h"
 #include "lobby/rooms/room_mgr.h"
 #include "native/lossy_line.h"
+#include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 #include "net/tell_battle.h"
 #include "protocol/messages/battle_chat.h"
@@ -179,6 +180,22 @@ TEST_F(LostLineRoadThreadsTest, PlayersNeedNotAnswerWhetherToReconnectToABattleT
         });
         ReadsItOnce();
     }
+}
+
+// The battle's line is back before the lobby's, and its server says that the battle is over.
+TEST_F(LostLineRoadThreadsTest, PlayersWhoConfirmTheEndBeforeTheLobbyKnowsSeeTheResults) {
+    EnterBattle();
+    Fight();
+    Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false);
+    Press("WindowConfirmPanel", "AlertButton");
+    Wait(50);
+    EXPECT_FALSE(InLobby());
+    server.Do([](DevServer::World& world) {
+        world.battles.BreakConnections();
+        world.battles.EndAll();
+        world.battles.RunFrames(Combat::second + 1);
+    });
+    ReadResults();
 }
 
 // Even if the server responds late.

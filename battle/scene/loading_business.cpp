@@ -1,6 +1,7 @@
 #include "battle/scene/loading_business.h"
 #include "base/game_time.h"
 #include "base/stopwatch_mgr.h"
+#include "base/system_time.h"
 #include "battle/actors/events.h"
 #include "battle/effects/events.h"
 #include "battle/minimap/minimap_drawer.h"
@@ -43,6 +44,7 @@
 #include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
+#include "lobby/records/battle_end_data.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/lobby_reconnect_manager.h"
 #include "lobby/rooms/room.h"
@@ -51,7 +53,6 @@
 #include "lobby/tournaments/competition_end.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
-#include "net/waiting.h"
 
 using namespace GameUI;
 
@@ -211,8 +212,28 @@ void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
 }
 
 void BSEndBusiness::OnConfirmed() {
-    // The connection was lost just before the end, and the lobby has sent the results meanwhile.
-    if (Core().SceneType() != SceneType::MobaLoading && ShowBattleResults()) return;
+    confirmedAt_ = SystemTime::Steady();
+    waiting_.Begin();
+}
+
+// If the line was broken when the battle ended, the battle's server may say so seconds before the lobby does.
+static bool IsLobbyLate() {
+    // Referees get no results, and neither does who plays on this device.
+    if (SummonerMgr::Instance().IsReferee() || LocalServerMgr::Instance().Running()) return false;
+    using enum MobaRoom::RoomStates;
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    return room && (room->RoomInfo->States == SelectHeroReady || room->RoomInfo->States == EnterBS);
+}
+
+void BSEndBusiness::OnUpdate(float) {
+    constexpr int maxWaitMs = 10'000;
+    if (!confirmedAt_) return;
+    const bool hasBegun = Core().SceneType() != SceneType::MobaLoading;
+    const bool hasResults = BattleResultData::Instance().battleEndData.bLobbyEnd;
+    if (hasBegun && !hasResults && IsLobbyLate() && SystemTime::Steady() - confirmedAt_ < maxWaitMs) return;
+    confirmedAt_ = 0;
+    waiting_.End();
+    if (hasBegun && ShowBattleResults()) return;
     WwiseHelper::PostGlobalSoundEvent("battle_abnormal_exit");
     ReconnectHelper::BattleEndBackLobby();
 }

@@ -3,6 +3,7 @@
 #include "core/app/core_util.h"
 #include "core/app/universe_parts.h"
 #include "lobby/players/summoner.h"
+#include "net/waiting.h"
 #include <optional>
 
 struct MapData;
@@ -57,10 +58,13 @@ struct WatchLoadingBusiness final : BaseLoadingBusiness {
 };
 
 // Tells the player why a battle has ended early, and returns to the lobby.
-class BSEndBusiness final : public BaseSceneBusiness {
+class BSEndBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
+    void OnUpdate(float) override;
     void OnBattleError(const struct BattleErrorInfo& error);
     void OnConfirmed();
+    Waiting waiting_;
+    std::int64_t confirmedAt_ = 0;   // milliseconds; 0: not yet, or the player has gone on
 };
 
 // Closes the lobby's loading screens if nothing else has done so.
