@@ -3,6 +3,7 @@
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
+#include "battleserver/unit.h"
 #include "core/ui/ui_button.h"
 #include "lobby/road_test.h"
 #include "net/tell_battle.h"
@@ -98,12 +99,18 @@ struct BattleRoad : RoadTest {
         ReadResults();
     }
 
-    // After five minutes, players may surrender in the settings.
-    void AwaitSurrender() {
-        for (int i = 0; i < 60; ++i) {
-            server.Do([](DevServer::World& world) { world.battles.RunFrames(100); });
+    // Lets minutes of battle pass at once. The client reads along, as a server gives up clients that don't.
+    void HurryBattle(int frames) {
+        constexpr int framesAtOnce = 100;
+        for (; frames > 0; frames -= framesAtOnce) {
+            server.Do([](DevServer::World& world) { world.battles.RunFrames(framesAtOnce); });
             Wait(2);
         }
+    }
+
+    // After five minutes, players may surrender in the settings.
+    void AwaitSurrender() {
+        HurryBattle(5 * Combat::minute);
         BattleSettingDataMgr::Instance().SetsurrenderCD(0);
         Press("SignalPanel", "SettingBtn");
         ASSERT_TRUE(Until([&] {

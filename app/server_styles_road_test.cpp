@@ -36,8 +36,7 @@ struct ServerStylesRoadThreadsTest : BattleRoad, testing::WithParamInterface<Ser
         ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel"); }));
         const int money = UserInfoManager::Instance().Money.Value();
         const int enemies = int(BattleDataManager::Instance().EnemyTeam());
-        // Until the heroes meet.
-        server.Do([](DevServer::World& world) { world.battles.RunFrames(4 * Combat::minute); });
+        HurryBattle(4 * Combat::minute);   // until the heroes meet
         Wait(50);
         Picture(Format("style{0}", int(GetParam())));
         server.Do([=](DevServer::World& world) {

@@ -93,10 +93,9 @@ TEST_F(SoundRoadThreadsTest, ThePlayersHeroIsAudibleInATeamFight) {
     EnterBattle();
     server.Do([](DevServer::World& world) {
         world.battles.Do([](Combat::Session& battle) { battle.PlayAutomatically(); });
+        world.battles.RunFramesAndStop(0);
     });
-    // In parts, as the client gives up a server that is silent for ten seconds.
-    for (int part = 0; part < 48; ++part)
-        server.Do([](DevServer::World& world) { world.battles.RunFramesAndStop(100); });
+    HurryBattle(4 * Combat::minute);
     Wait(200);
     Note();
     moments.clear();
