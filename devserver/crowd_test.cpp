@@ -28,19 +28,35 @@ namespace {
 using namespace DevServer;
 using namespace AnswerCode;
 namespace Id = GameMsg::ELobbyMsgProto;
-using Clock = std::chrono::steady_clock;
+
+// Measures waits by how long the server's thread works meanwhile: on a busy machine, it also has to wait
+// itself.
+struct ServerClock {
+    explicit ServerClock(Server& server) {
+        server.Do([this](World&) { pthread_getcpuclockid(pthread_self(), &id_); });
+    }
+
+    std::int64_t Ms() const {
+        timespec time{};
+        clock_gettime(id_, &time);
+        return time.tv_sec * 1000 + time.tv_nsec / 1'000'000;
+    }
+
+private:
+    clockid_t id_{};
+};
 
 // A connection to a battle or its voice chat, and the longest pause in received data.
 struct Line {
-    void Open(int port, const std::vector<std::string>& greeting) {
+    void Open(int port, const std::vector<std::string>& greeting, const ServerClock& clock) {
         const auto lose = [this] { lost = true; };
         const auto greet = [this, greeting] {
             for (const std::string& package : greeting)
                 udp.Send(package, PacketReliability::RELIABLE_ORDERED);
         };
-        const auto hear = [this](std::string_view) {
-            const auto now = Clock::now();
-            if (packageCount++) longestPause = std::max(longestPause, now - last);
+        const auto hear = [this, &clock](std::string_view) {
+            const std::int64_t now = clock.Ms();
+            if (packageCount++) longestPauseMs = std::max(longestPauseMs, now - last);
             last = now;
         };
         udp.Connect("127.0.0.1", port,
@@ -49,8 +65,7 @@ struct Line {
 
     std::atomic<bool> lost = false;
     std::atomic<int> packageCount = 0;
-    Clock::time_point last;   // used by the connection's thread until it is closed
-    Clock::duration longestPause{};
+    std::int64_t last = 0, longestPauseMs = 0;   // used by the connection's thread until it is closed
     ReliableUdp udp;
 };
 
@@ -64,7 +79,8 @@ struct Ends {
 struct CrowdThreadsTest : testing::Test {
     static constexpr int people = 10;
     const LogCapture log;
-    Server server;
+    Server server{{.heartbeat = 0}};   // nobody sends any here, and an answer may take long
+    const ServerClock clock{server};
     std::vector<std::string> entryRequests;   // of each, to enter the lobby; the polite people come first
     std::vector<Role> roles;
     std::atomic<bool> over = false;
@@ -152,14 +168,19 @@ struct CrowdThreadsTest : testing::Test {
                     rate.Action = step;
                     greeting += CombatPackage::encode(Game::_MSG_LOGIN_BS, rate.SerializeToBytes());
                 }
-                battles[i].Open(battlePort, {greeting});
+                battles[i].Open(battlePort, {greeting}, clock);
                 world.voices.Admit(uid, "key");
                 world.voices.SetMember(uid, "room", true);
-                voices[i].Open(voicePort, {Voice::Writer(Voice::Kind::Hello)
-                                               << std::string("dev") << std::string("key") << uid,
-                                           Voice::Writer(Voice::Kind::Join) << std::string("room")});
+                voices[i].Open(
+                    voicePort,
+                    {Voice::Writer(Voice::Kind::Hello) << std::string("dev") << std::string("key") << uid,
+                     Voice::Writer(Voice::Kind::Join) << std::string("room")},
+                    clock);
             }
         });
+        for (Line* const lines : {battles, voices})
+            for (int i = 0; i < fighters; ++i)
+                while (!lines[i].packageCount && !lines[i].lost) usleep(1000);
     }
 
     int Talk() {   // for as long as the others send; returns how often
@@ -221,22 +242,13 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
     for (int i = 0; i < 2; ++i)
         rude.emplace_back([&] { Pour(server.LoginPort(), Greeting(), enter("guess"), true); });
 
-    // Waits are measured by how long the server works meanwhile: on a busy machine, it also has to wait
-    // itself.
-    clockid_t serverClock{};   // runs while the server's thread works
-    server.Do([&](World&) { pthread_getcpuclockid(pthread_self(), &serverClock); });
-    const auto workedMs = [&] {
-        timespec time{};
-        clock_gettime(serverClock, &time);
-        return time.tv_sec * 1000 + time.tv_nsec / 1'000'000;
-    };
     std::vector<std::unique_ptr<Caller>> polite;
     std::int64_t longestWaitMs = 0;
     const auto ask = [&](const Caller& caller, const std::string& request) {
-        const std::int64_t begin = workedMs();
+        const std::int64_t begin = clock.Ms();
         caller.Send(request);
         const bool isAnswered = !caller.ReceiveUntil("\4\1{\"code\":0").empty();
-        longestWaitMs = std::max(longestWaitMs, workedMs() - begin);
+        longestWaitMs = std::max(longestWaitMs, clock.Ms() - begin);
         return isAnswered;
     };
     for (int i = 0; i < people; ++i) {
@@ -269,14 +281,19 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
     rude.clear();
     EXPECT_LT(slowestMs, 10'000);   // about 100 in an optimized build
     RecordProperty("slowest", std::to_string(slowestMs));
+    int frameCount = 0;
+    server.Do([&](World& world) {
+        world.battles.Do([&](const Combat::Session& battle) { frameCount = battle.GetBattle().Frame(); });
+    });
+    EXPECT_GT(frameCount, soundCount / 5);   // one per 2.5 sounds
     for (int i = 0; i < fighters; ++i) {
         for (Line* const line : {&battles[i], &voices[i]}) {
-            EXPECT_FALSE(line->lost);
+            EXPECT_FALSE(line->lost) << "after " << line->packageCount << " packages";
             line->udp.Disconnect();
         }
         EXPECT_GT(voices[i].packageCount, soundCount * (fighters - 1) / 2);   // nearly all on a quiet machine
-        EXPECT_GT(battles[i].packageCount, soundCount / 5);                   // one frame per 2.5 sounds
-        EXPECT_LT(battles[i].longestPause, std::chrono::seconds(2));          // 0.06 on a quiet machine
+        EXPECT_GT(battles[i].packageCount, soundCount / 50);                  // one may have ten frames
+        EXPECT_LT(battles[i].longestPauseMs, 2000);                           // 60 on a quiet machine
     }
 }
 

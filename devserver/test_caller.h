@@ -37,9 +37,10 @@ public:
     std::string ReceiveUntil(std::string_view part) const {
         std::string received;
         char bytes[65536];
-        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(5);
+        constexpr std::chrono::milliseconds limit = std::chrono::minutes(5);   // on a very busy machine
+        const auto end = std::chrono::steady_clock::now() + limit;
         for (pollfd event{socket_.Get(), POLLIN, 0};
-             std::chrono::steady_clock::now() < end && poll(&event, 1, 60'000) == 1;) {
+             std::chrono::steady_clock::now() < end && poll(&event, 1, int(limit.count())) == 1;) {
             const ssize_t size = recv(socket_.Get(), bytes, sizeof bytes, 0);
             if (size <= 0) return {};
             received.append(bytes, size);
