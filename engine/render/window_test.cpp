@@ -11,6 +11,9 @@ struct Windows : testing::Test {
     const int driver = setenv("SDL_VIDEODRIVER", "offscreen", 1);
     Window window{"Test", {640, 360}, false};
 
+    // Debian 13's SDL also says that the window has the keyboard. What follows waits for the next frame.
+    Windows() { SDL_FlushEvent(SDL_WINDOWEVENT); }
+
     static void Press(SDL_Keycode key, bool repeats = false) {
         SDL_Event e{};
         e.key = {.type = SDL_KEYDOWN, .repeat = repeats};
