@@ -240,12 +240,6 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     EXPECT_TRUE(walks());
     Picture("back");
 
-    // From here on, everything passes the made-up line.
-    line.Cut(true);
-    EXPECT_TRUE(Until([] { return Shown("LoadingTipsPanel"); }));
-    Picture("silent");
-    UIUniverseManager::Instance().HideUI("LoadingTipsPanel");   // as others do after 5 s
-    EXPECT_TRUE(Until([] { return Shown("LoadingTipsPanel"); }));
     const auto waits = [&] {   // on the server
         bool result = false;
         server.Do([&](DevServer::World& world) {
@@ -256,7 +250,14 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
         });
         return result;
     };
+    // From here on, everything passes the made-up line. After ten seconds without it, the computer takes
+    // over, so what the server does comes first.
+    line.Cut(true);
     EXPECT_TRUE(Until(waits, 5)) << "it runs on, perhaps to a tower";
+    EXPECT_TRUE(Until([] { return Shown("LoadingTipsPanel"); }));
+    Picture("silent");
+    UIUniverseManager::Instance().HideUI("LoadingTipsPanel");   // as others do after 5 s
+    EXPECT_TRUE(Until([] { return Shown("LoadingTipsPanel"); }));
     line.Cut(false);
     EXPECT_TRUE(Until([] { return !Shown("LoadingTipsPanel"); }));
     EXPECT_TRUE(walks());
