@@ -569,17 +569,15 @@ struct Evenings : StalePages {
         Wait(300);   // until she has received what changes with a new day
     }
 
-    static void EndBattles(World& world) {
-        world.battles.EndAll();
-        world.battles.RunFrames(2 * 60 * 20);   // battles wait that long for her friends, who never come
-    }
+    static constexpr int loadingFrames = 2 * Combat::minute;   // so long, battles wait for her absent friends
 
     // When she is told that she has left a room, her client leaves the current one. While she looks at a
     // battle's results, that is the battle's room, and she would stay in her team's.
     void SheLeavesHerBattle() {
         if (InLobby()) return;
         EXPECT_TRUE(Until([&] {
-            server.Do(EndBattles);
+            server.Do([](World& world) { world.battles.EndAll(); });
+            HurryBattle(loadingFrames);
             if (BSModule::Instance().IsRunning())   // a lesson, which the lobby can't end
                 BattleTrainingHelper::ExitTraining();
             return InLobby() || In(UIEnum::UserState::BattleEnd) || In(UIEnum::UserState::BattleResult);
@@ -590,7 +588,8 @@ struct Evenings : StalePages {
     bool EverybodyGoesHome() {
         bool isEmpty = false;
         server.Do([&](World& world) {
-            EndBattles(world);
+            world.battles.EndAll();
+            world.battles.RunFrames(loadingFrames);
             world.cups.SkipWaiting();
             std::vector<std::pair<std::int64_t, Role>> roomPlayers;
             for (const auto& [id, room] : world.rooms.All())
