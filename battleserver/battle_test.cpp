@@ -583,16 +583,20 @@ TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
     }
 }
 
-// The hero is about to strike in passing when the player lets go of the stick.
+// The hero has yet to strike in passing, or is too far away for that, when the player lets go of the stick.
 TEST_F(Duels, ABlowThatWaitsOutlastsTheStick) {
-    Put(1, 60);
-    Put(2, 61);
-    battle.Do({.kind = Command::Steer, .unit = 1});
-    battle[1].nextBlowFrame = battle->Frame() + 5;
-    battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
-    battle.Do({.kind = Command::Hold, .unit = 1, .letsGo = true});
-    battle.Step(second);
-    EXPECT_LT(battle[2].life, battle[2].now.life);
+    for (const int distance : {1, 3}) {
+        Put(1, 60);
+        Put(2, 60 + distance);
+        battle[2].life = battle[2].now.life;
+        battle.Do({.kind = Command::Steer, .unit = 1, .face = 0x4000});
+        battle[1].nextBlowFrame = battle->Frame() + 5;
+        battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+        battle.Step(2);
+        battle.Do({.kind = Command::Hold, .unit = 1, .letsGo = true});
+        battle.Step(2 * second);
+        EXPECT_LT(battle[2].life, battle[2].now.life) << distance;
+    }
 }
 
 TEST_F(Duels, ItemsAreMadeOfTheirParts) {

@@ -5,6 +5,7 @@
 namespace Combat {
 namespace {
 constexpr int skillWaitFrames = second;   // if the hero is busy or still too far away
+constexpr int blowWaitFrames = 6;   // if a steered hero is too far away: the player may be about to stop
 // Orders from the time of a broken line arrive within 350 ms after it is back. Later ones come from players
 // who see the fight again.
 constexpr int lateOrderFrames = 8;
@@ -153,7 +154,7 @@ void Battle::ExecuteCommand(const Command& command) {
         return;
     case Command::Attack:
         if (longCast) Interrupt(*unit);
-        if (!hasPendingCast) unit->order = {Order::Attack, {}, command.target};
+        if (!hasPendingCast) unit->order = {Order::Attack, {}, command.target, 0, frame_};
         return;
     case Command::Cast: {
         const SkillSlot* const slot = own.FindSkill(command.skill);
@@ -214,7 +215,9 @@ void Battle::FollowOrder(Unit& unit) {
         }
         if (!unit.own->steered) return Fight(unit, *target);
         // One blow in passing, if possible.
-        if (!unit.Reaches(*target, unit.RangeTo(*target)) || Strike(unit, *target)) unit.order = {};
+        if (unit.Reaches(*target, unit.RangeTo(*target)) ? Strike(unit, *target)
+                                                         : frame_ - order.givenFrame >= blowWaitFrames)
+            unit.order = {};
         return;
     case Order::Cast: {
         if (!slot || !slot->level) {
