@@ -984,6 +984,16 @@ TEST(SessionPlayers, MvpsAreTheBestEvenWithEqualScores) {
     EXPECT_EQ(result->LoseMvpUser, 4u);
 }
 
+// Lets the server and its client work until the condition holds. False if it takes more than 20 seconds.
+bool Until(BattleServer& server, FarPlayer& client, const std::function<bool()>& condition) {
+    for (int i = 0; i < 20'000 && !condition(); ++i) {
+        server.Update();
+        client.Hear();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return condition();
+}
+
 // Lost packages are repeated in order, and after an interruption everything arrives.
 TEST(BattleServerThreads, KeepsClientsInSyncOverABadConnection) {
     BattleServer server;
@@ -994,18 +1004,10 @@ TEST(BattleServerThreads, KeepsClientsInSyncOverABadConnection) {
                 [&](const Session&) { ended = true; });
     LossyLine line(server.Port(), {});
     FarPlayer ann(line.Port());
-    const auto until = [&](auto condition) {
-        for (int i = 0; i < 20'000 && !condition(); ++i) {
-            server.Update();
-            ann.Hear();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return condition();
-    };
-    ASSERT_TRUE(until([&] { return ann.IsConnected(); }));
+    ASSERT_TRUE(Until(server, ann, [&] { return ann.IsConnected(); }));
     ann.LogIn("7", "secret");
     ann.Load();
-    ASSERT_TRUE(until([&] { return server.Find(77)->GetBattle().Frame() > 0; }));
+    ASSERT_TRUE(Until(server, ann, [&] { return server.Find(77)->GetBattle().Frame() > 0; }));
     for (const bool cut : {false, true}) {
         line.Cut(cut);
         server.RunFrames(400);
@@ -1014,7 +1016,7 @@ TEST(BattleServerThreads, KeepsClientsInSyncOverABadConnection) {
         std::map<Id, Point> places;   // at this frame, which the client reaches later
         for (const auto& [id, unit] : server.Find(77)->GetBattle().Units()) places[id] = unit.mover.at;
         ann.Watch(std::uint32_t(server.Find(77)->GetBattle().Frame()), places);
-        EXPECT_TRUE(until([&] { return ann.hasSeen; }));
+        EXPECT_TRUE(Until(server, ann, [&] { return ann.hasSeen; }));
     }
     EXPECT_FALSE(ended);
 }
@@ -1024,21 +1026,13 @@ TEST(BattleServerThreads, APauseOfTheServerBreaksNobodysLine) {
     BattleServer server;
     server.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), TwoHeroes());
     FarPlayer ann(server.Port());
-    const auto until = [&](auto condition) {
-        for (int i = 0; i < 20'000 && !condition(); ++i) {
-            server.Update();
-            ann.Hear();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return condition();
-    };
-    ASSERT_TRUE(until([&] { return ann.IsConnected(); }));
+    ASSERT_TRUE(Until(server, ann, [&] { return ann.IsConnected(); }));
     ann.LogIn("7", "secret");
     ann.Load();
     const Battle& battle = server.Find(1)->GetBattle();
-    ASSERT_TRUE(until([&] { return battle.Frame() > 20; }));
+    ASSERT_TRUE(Until(server, ann, [&] { return battle.Frame() > 20; }));
     std::this_thread::sleep_for(std::chrono::milliseconds(1200));
-    ASSERT_TRUE(until([&] { return battle.Frame() > 40; }));
+    ASSERT_TRUE(Until(server, ann, [&] { return battle.Frame() > 40; }));
     EXPECT_EQ(battle.Find(1)->own->lateOrdersUntil, 0);
 }
 
