@@ -5,7 +5,7 @@
 namespace Combat {
 namespace {
 constexpr int skillWaitFrames = second;   // if the hero is busy or still too far away
-constexpr int blowWaitFrames = 6;   // if a steered hero is too far away: the player may be about to stop
+constexpr int blowWaitFrames = 4;   // if a steered hero is too far away: the player may be about to stop
 // Orders from the time of a broken line arrive within 350 ms after it is back. Later ones come from players
 // who see the fight again.
 constexpr int lateOrderFrames = 8;
