@@ -20,7 +20,7 @@ void Show() {
 }
 
 [[maybe_unused]] void Crash(int signal) {
-    std::cerr << "Crashed: " << strsignal(signal) << '\n';   // ./test doesn't repeat tests that say so
+    std::cerr << "Crashed: " << strsignal(signal) << '\n';
     Show();
     std::signal(signal, SIG_DFL);
     std::raise(signal);
