@@ -1,4 +1,5 @@
 #include "app/battle_road.h"
+#include "base/descriptor.h"
 #include "battle/actors/character_director.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "devserver/calendar.h"
@@ -13,22 +14,24 @@
 #include "lobby/signin/weekly_login.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/competition_end.h"
+#include <fcntl.h>
 #include <future>
+#include <sys/socket.h>
 
 namespace {
 // Ann and Bob play against one another. Bob has a separate program, which also runs this test; Ann's starts
-// it.
+// it. After each frame, either program waits for the other's, so that time passes equally for both.
 struct TwoPlayersRoadThreadsTest : BattleRoad {
-    TwoPlayersRoadThreadsTest() {
-        pause = 6;
-        timeoutSeconds =
-            90;   // one player's actions reach the other later, as both programs share the machine
-    }
-
     void TearDown() override {
+        if (HasFatalFailure()) AwaitBob();   // Bob's output may say why
         BattleRoad::TearDown();
         DevServer::lobbyUtcOffsetHours = zone_;
-        if (HasFatalFailure()) AwaitBob();   // Bob's output may say why
+    }
+
+    void UpdateServer() override {
+        BattleRoad::UpdateServer();
+        char frame = 0;
+        if (send(friend_.Get(), &frame, 1, MSG_NOSIGNAL) == 1) recv(friend_.Get(), &frame, 1, 0);
     }
 
     // The server handles everything that must happen for both in turn; its clock is Ann's.
@@ -40,24 +43,31 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     void CallBob() {
         if (IsGuest()) return;
         server.Do([](DevServer::World& world) { world.accounts.Register("bob", "secret1"); });
+        int ends[2];
+        ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends), 0);
+        friend_ = Descriptor(ends[0]);
+        const int bobsEnd = ends[1];
+        fcntl(bobsEnd, F_SETFD, 0);   // his program inherits it
         const std::string start =
-            Format("env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX PLAYER=bob SERVER={0} /proc/{1}/exe "
-                   "--gtest_filter='*.{2}' > {3} 2>&1",
-                   server.LoginPort(), getpid(),
+            Format("env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX PLAYER=bob SERVER={0} FRIEND={1} "
+                   "/proc/{2}/exe --gtest_filter='*.{3}' > {4} 2>&1",
+                   server.LoginPort(), bobsEnd, getpid(),
                    testing::UnitTest::GetInstance()->current_test_info()->name(), folder / "bob");
-        bob_ = std::async(std::launch::async, [=] { return std::system(start.c_str()); });
+        bob_ = std::async(std::launch::async, [=] {
+            const int exitCode = std::system(start.c_str());
+            close(bobsEnd);   // Ann's program no longer waits for his
+            return exitCode;
+        });
     }
 
     void AwaitBob() {
         if (!bob_.valid()) return;
-        while (bob_.wait_for(std::chrono::milliseconds(pause)) == std::future_status::timeout) {
-            time.Pass(20);
-            server.Update();
-        }
+        while (bob_.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) Wait(1);
         EXPECT_EQ(bob_.get(), 0) << folder.Read("bob");
     }
 
-    std::future<int> bob_;   // the exit code of Bob's program
+    std::future<int> bob_;                                                   // the exit code of Bob's program
+    Descriptor friend_{IsGuest() ? std::atoi(std::getenv("FRIEND")) : -1};   // the line to the other program
     const int zone_ = DevServer::lobbyUtcOffsetHours;
 
     // Both are in the lobby, with a victory behind them.

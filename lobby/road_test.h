@@ -120,7 +120,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     }
 
     // What the client has sent arrives at the server, and what that sends arrives at the client.
-    void UpdateServer() {
+    virtual void UpdateServer() {
         AwaitSocketThread();
         server.Update();
         AwaitSocketThread();
@@ -438,7 +438,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     const LogCapture log;
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
-    int pause = 0;               // milliseconds after each frame, if another program has to keep up
+    int pause = 0;               // milliseconds after each frame, if a made-up line has a real delay
     int timeoutSeconds = 20;     // seconds that Until() waits for something
     const std::string address;   // the server's
     const bool beginner;

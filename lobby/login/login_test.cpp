@@ -46,7 +46,6 @@
 #include "protocol/messages/login.h"
 #include "protocol/tls.h"
 #include <gmock/gmock.h>
-#include <thread>
 #include <unistd.h>
 
 using namespace GameUI;
@@ -77,8 +76,8 @@ struct BattleLogin : VirtualReconnect {
     }
 };
 
-// The client's own start, frames and quit, without a display; a server on a thread; and time that passes with
-// the frames.
+// The client's own start, frames and quit, without a display; a server that has its turn after each frame;
+// and time that passes with the frames.
 class LoginThreadsTest : public App {
 protected:
     LoginThreadsTest() {
@@ -127,6 +126,9 @@ protected:
         time.Pass(milliseconds);
         GameApp::Instance().SetTargetFrameRate(100'000);
         engine.Frame(float(milliseconds) / 1000);
+        AwaitSocketThread();
+        if (server) server->Update();
+        AwaitSocketThread();
     }
 
     // Runs frames until the condition is true; false if that takes more than a minute of the game's time.
@@ -134,7 +136,6 @@ protected:
         for (int i = 0; i < 6000; ++i) {
             if (condition()) return true;
             Frame(10);
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
         EngineLog("The player has read: " + said);
         return false;
@@ -171,23 +172,14 @@ protected:
 
     int triesToSkip = 0;
 
-    // Passes the game's time 200 times as fast; on a busy machine, it waits for pending responses.
+    // Lets some time pass in few frames.
     void Stay(int seconds) {
-        for (int second = 0; second < seconds; ++second) {
-            for (int i = 0; i < 4; ++i) Frame(250);
-            for (int wait = 5; wait < 200 && (wait == 5 || AnswerIsLate()); wait += 5)
-                std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        }
+        for (int i = 0; i < 4 * seconds; ++i) Frame(250);
     }
 
     static bool MayAsk() {   // no request is pending
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         return lobby && lobby->IsCanSend();
-    }
-
-    static bool AnswerIsLate() {   // to a heartbeat
-        const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-        return lobby && Connected() && SystemTime::Steady() - lobby->LastPackageAt() > 11'000;
     }
 
     void LeaveForLogin() {
@@ -235,7 +227,7 @@ protected:
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"login"};
 
-    DevServer::Options options{.database = folder / "database"};
+    DevServer::Options options{.database = folder / "database", .isUpdatedByTest = true};
     std::unique_ptr<DevServer::Server> server = std::make_unique<DevServer::Server>(options);
     Ref<HomeLogin> home = make<HomeLogin>();
     UserInfoManager& user = UserInfoManager::Instance();
@@ -419,6 +411,7 @@ TEST_F(LoginThreadsTest, UnfinishedHandshakesDontKeepOthersOut) {
     silent.Send("\x16\3\1\2");
     broken.Send("\x16\3\1\0\5hello"sv);
     plain.Send(DevServer::Greeting());
+    Stay(1);   // until the server has answered
     EXPECT_NE(plain.ReceiveUntil(tlsRequired), "");
     List();
     TransporterTCP::tls.fingerprint = DevServer::FingerprintOf(certificate);
