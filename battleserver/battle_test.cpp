@@ -599,6 +599,22 @@ TEST_F(Duels, ABlowThatWaitsOutlastsTheStick) {
     }
 }
 
+// The hero is steered after somebody who flees, while the attack key is held.
+TEST_F(Duels, AChaseBeginsWhereThePlayerLetsGoOfTheStick) {
+    Put(1, 50);
+    Put(2, 53);
+    for (const Id hero : {1, 2}) battle.Do({.kind = Command::Steer, .unit = hero, .face = 0});
+    const Command attack{.kind = Command::Attack, .unit = 1, .target = 2};
+    for (int i = 0; i < 12; ++i) {
+        battle.Do(attack);
+        battle.Step(5);
+    }
+    battle.Do(attack);
+    battle.Do({.kind = Command::Hold, .unit = 1, .letsGo = true});
+    battle.Step(5);
+    EXPECT_TRUE(battle[1].mover.IsMoving());
+}
+
 TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     const auto kinds = [&] {
         std::string found;

@@ -131,7 +131,7 @@ void Battle::ExecuteCommand(const Command& command) {
     // A player who keeps steering or striking still wants the skill they have just chosen.
     const bool hasPendingCast =
         unit->order.kind == Order::Cast && frame_ - unit->order.givenFrame < skillWaitFrames;
-    // So does a player who lets go of the stick right after ordering a blow.
+    // A player who lets go of the stick right after ordering a blow still wants that blow.
     const bool hasPendingBlow = letsGo && unit->order.kind == Order::Attack;
     if (command.kind == Command::Attack || command.kind == Command::Cast)
         UpdateChase(*unit, command);
@@ -168,13 +168,15 @@ void Battle::ExecuteCommand(const Command& command) {
     }
 }
 
-// While the attack key is held, the command is repeated: all of that is one chase. A new one begins after the
-// player has steered, cast a skill, or released the key for a moment.
+// While the attack key is held, the command is repeated: all of that is one chase. A new one begins whenever
+// the player steers, casts a skill, or has released the key for a moment.
 void Battle::UpdateChase(Unit& unit, const Command& command) {
     constexpr int pauseFrames = 12, minDistance = 6000, extraDistance = 3000;   // mm
     const Unit* const aim = Get(command.target);
     Chase& chase = unit.own->chase;
-    if (aim && (command.kind == Command::Cast || frame_ - chase.lastRequestFrame > pauseFrames)) {
+    const bool isNew =
+        command.kind == Command::Cast || unit.own->steered || frame_ - chase.lastRequestFrame > pauseFrames;
+    if (aim && isNew) {
         chase.from = unit.mover.at;
         chase.maxDistance = std::max(Distance(chase.from, aim->mover.at) + extraDistance, minDistance);
     }

@@ -18,7 +18,7 @@ public:
     bool IsLocalBSRoom() const { return RoomInfo && RoomInfo->Type == RoomType::Training; }
 
     RoomEnterBsArgs bsArgs;   // the address of its battle's server
-    // Whether that isn't the battle that the player was in last. Records don't tell, as they have no tokens.
+    // Whether it has a battle that the player hasn't entered yet; never in records, which have no tokens.
     bool HasNextBattle() const;
     int cutTime = -1, cutEffect = -1;   // seconds to choose a hero, then until the battle; -1: not counting
     FromType fromType{};                // where the player came from

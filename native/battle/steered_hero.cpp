@@ -144,7 +144,7 @@ void SteeredHero::RepeatSteps(MoverPlace hero, const WalkMap& map, const std::ve
 
 void SteeredHero::GetNearer(const SeenStep& server) {
     constexpr int breakFrames = 5;
-    if (stepsLeft_ < maxBlindFrames - breakFrames) return;   // by now, the server has it elsewhere, too
+    if (stepsLeft_ < maxBlindFrames - breakFrames) return;   // the server's last frame is too old
     const Point error = seen_.to.at - steps_.back().at;
     const int distance = Length(error);
     constexpr int maxErrorMm = 2500, maxDetourMm = 1000;
