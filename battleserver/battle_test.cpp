@@ -401,6 +401,21 @@ TEST_F(Duels, FleeingTargetsArentChasedFar) {
     EXPECT_GT(chase(), first + 4000);
 }
 
+TEST_F(Duels, WhoeverStopsFleeingIsFollowedAgain) {
+    Put(1, 50);
+    Put(2, 53);
+    battle.Do({.kind = Command::Steer, .unit = 2, .face = 0});
+    for (int i = 0; i < 30; ++i) {
+        if (i == 10) {
+            EXPECT_FALSE(battle[1].mover.IsMoving());   // it has given up
+            battle.Do({.kind = Command::Hold, .unit = 2});
+        }
+        battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+        battle.Step(5);
+    }
+    EXPECT_LT(Distance(battle[1].mover.at, battle[2].mover.at), 2000);
+}
+
 TEST_F(Duels, AnAttackRightAfterASkillIsAChase) {
     Put(1, 55);
     Put(2, 61);

@@ -169,14 +169,14 @@ void Battle::ExecuteCommand(const Command& command) {
 }
 
 // While the attack key is held, the command is repeated: all of that is one chase. A new one begins whenever
-// the player steers, casts a skill, or has released the key for a moment.
+// the player steers, casts a skill, or has released the key for a moment, and when the enemy no longer flees.
 void Battle::UpdateChase(Unit& unit, const Command& command) {
     constexpr int pauseFrames = 12, minDistance = 6000, extraDistance = 3000;   // mm
     const Unit* const aim = Get(command.target);
     Chase& chase = unit.own->chase;
     const bool isNew =
         command.kind == Command::Cast || unit.own->steered || frame_ - chase.lastRequestFrame > pauseFrames;
-    if (aim && isNew) {
+    if (aim && (isNew || !aim->mover.IsMoving())) {
         chase.from = unit.mover.at;
         chase.maxDistance = std::max(Distance(chase.from, aim->mover.at) + extraDistance, minDistance);
     }
