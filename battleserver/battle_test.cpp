@@ -614,6 +614,28 @@ TEST_F(Duels, ABlowThatWaitsOutlastsTheStick) {
     }
 }
 
+// The player has tried to strike the enemy behind the hero, and then changes from one key to another.
+TEST_F(Duels, AHeroWhoFleesDoesntStepBackBetweenTwoKeys) {
+    Put(2, 60);
+    Put(1, 63);
+    const auto letGo = [&] {
+        battle.Do({.kind = Command::Steer, .unit = 1, .face = 0});
+        battle.Step(2);
+        battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+        battle.Step();
+        battle.Do({.kind = Command::Hold, .unit = 1, .letsGo = true});
+    };
+    letGo();
+    const int x = battle[1].mover.at.x;
+    battle.Step(2);
+    battle.Do({.kind = Command::Steer, .unit = 1, .face = 0x4000});
+    battle.Step(2);
+    EXPECT_GE(battle[1].mover.at.x, x);
+    letGo();
+    battle.Step(2 * second);   // the player presses no other key
+    EXPECT_LT(Distance(battle[1].mover.at, battle[2].mover.at), 2000);
+}
+
 // The hero is steered after somebody who flees, while the attack key is held.
 TEST_F(Duels, AChaseBeginsWhereThePlayerLetsGoOfTheStick) {
     Put(1, 50);

@@ -5,10 +5,16 @@
 namespace Combat {
 namespace {
 constexpr int skillWaitFrames = second;   // if the hero is busy or still too far away
-constexpr int blowWaitFrames = 4;   // if a steered hero is too far away: the player may be about to stop
+constexpr int blowWaitFrames = 4;    // if a steered hero is too far away: the player may be about to stop
+constexpr int keyChangeFrames = 4;   // before a fleeing hero turns back: the player may just change keys
 // Orders from the time of a broken line arrive within 350 ms after it is back. Later ones come from players
 // who see the fight again.
 constexpr int lateOrderFrames = 8;
+
+bool IsBehind(const Unit& hero, const Unit& enemy) {
+    const auto turn = std::int16_t(FaceOf(enemy.mover.at - hero.mover.at) - hero.mover.face);
+    return std::abs(turn) > 0x4000;   // a quarter of a circle
+}
 }   // namespace
 
 bool Battle::IsReplaced(const Unit& hero, const SkillSlot& slot) {
@@ -146,6 +152,9 @@ void Battle::ExecuteCommand(const Command& command) {
     case Command::SetComputerControl:
     case Command::Hold:
         if (!hasPendingCast && !hasPendingBlow) unit->order = {};
+        if (const Unit* const enemy = Find(unit->order.target);
+            enemy && hasPendingBlow && IsBehind(*unit, *enemy))
+            unit->order.walksFromFrame = frame_ + keyChangeFrames;
         return Stop(*unit);
     case Command::GoTo:
         if (longCast || unit->action.Channels()) Interrupt(*unit);
@@ -209,18 +218,21 @@ void Battle::FollowOrder(Unit& unit) {
         WalkTo(unit, order.place, goalRadiusMm);
         if (unit.way.empty()) unit.order = {};
         return;
-    case Order::Attack:
+    case Order::Attack: {
         if (!isTargetVisible || !AreFoes(unit, *target) ||
             (!unit.own->steered && !CanChase(unit, *target, unit.RangeTo(*target)))) {
             unit.order = {};
             return Stop(unit);
         }
-        if (!unit.own->steered) return Fight(unit, *target);
+        const bool reaches = unit.Reaches(*target, unit.RangeTo(*target));
+        if (!unit.own->steered) {
+            if (reaches || frame_ >= order.walksFromFrame) Fight(unit, *target);
+            return;
+        }
         // One blow in passing, if possible.
-        if (unit.Reaches(*target, unit.RangeTo(*target)) ? Strike(unit, *target)
-                                                         : frame_ - order.givenFrame >= blowWaitFrames)
-            unit.order = {};
+        if (reaches ? Strike(unit, *target) : frame_ - order.givenFrame >= blowWaitFrames) unit.order = {};
         return;
+    }
     case Order::Cast: {
         if (!slot || !slot->level) {
             unit.order = {};

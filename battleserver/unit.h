@@ -95,6 +95,7 @@ struct Order {
     Id target = 0;
     int skill = 0;   // the id used by the client
     int givenFrame = 0;
+    int walksFromFrame = 0;   // until then, the hero only strikes whom it reaches from where it stands
 };
 
 // A hero's statistics, from which the result is made.
