@@ -172,11 +172,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     }
 
     // If it waits in vain, the log names the open screens.
-    template <class Condition>
-    bool Until(Condition condition, int seconds = 0) {   // 0: uses `timeoutSeconds`
+    template <class Condition> bool Until(Condition condition, int seconds = 20) {
         // What other threads and programs do takes its time, however fast the frames are.
         using Clock = std::chrono::steady_clock;
-        const auto end = Clock::now() + std::chrono::seconds(seconds ? seconds : timeoutSeconds);
+        const auto end = Clock::now() + std::chrono::seconds(seconds);
         for (int i = 0; i < 3000 || Clock::now() < end; ++i) {
             if (condition()) return true;
             Wait(1);
@@ -439,7 +438,6 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
     int pause = 0;               // milliseconds after each frame, if a made-up line has a real delay
-    int timeoutSeconds = 20;     // seconds that Until() waits for something
     const std::string address;   // the server's
     const bool beginner;
     DevServer::Server server{{.address = address, .startAsBeginners = beginner, .isUpdatedByTest = true}};
