@@ -614,16 +614,18 @@ TEST_F(Duels, ABlowThatWaitsOutlastsTheStick) {
     }
 }
 
-// The player has tried to strike the enemy behind the hero, and then changes from one key to another.
+// The player holds the attack key, with the enemy behind the hero, and changes from one key to another.
 TEST_F(Duels, AHeroWhoFleesDoesntStepBackBetweenTwoKeys) {
     Put(2, 60);
     Put(1, 63);
+    const Command attack{.kind = Command::Attack, .unit = 1, .target = 2};
     const auto letGo = [&] {
         battle.Do({.kind = Command::Steer, .unit = 1, .face = 0});
         battle.Step(2);
-        battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+        battle.Do(attack);
         battle.Step();
         battle.Do({.kind = Command::Hold, .unit = 1, .letsGo = true});
+        battle.Do(attack);
     };
     letGo();
     const int x = battle[1].mover.at.x;

@@ -152,9 +152,7 @@ void Battle::ExecuteCommand(const Command& command) {
     case Command::SetComputerControl:
     case Command::Hold:
         if (!hasPendingCast && !hasPendingBlow) unit->order = {};
-        if (const Unit* const enemy = Find(unit->order.target);
-            enemy && hasPendingBlow && IsBehind(*unit, *enemy))
-            unit->order.walksFromFrame = frame_ + keyChangeFrames;
+        if (letsGo) own.letGoFrame = frame_;
         return Stop(*unit);
     case Command::GoTo:
         if (longCast || unit->action.Channels()) Interrupt(*unit);
@@ -226,7 +224,8 @@ void Battle::FollowOrder(Unit& unit) {
         }
         const bool reaches = unit.Reaches(*target, unit.RangeTo(*target));
         if (!unit.own->steered) {
-            if (reaches || frame_ >= order.walksFromFrame) Fight(unit, *target);
+            const bool mayFlee = frame_ - unit.own->letGoFrame < keyChangeFrames && IsBehind(unit, *target);
+            if (reaches || !mayFlee) Fight(unit, *target);
             return;
         }
         // One blow in passing, if possible.

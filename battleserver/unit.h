@@ -95,7 +95,6 @@ struct Order {
     Id target = 0;
     int skill = 0;   // the id used by the client
     int givenFrame = 0;
-    int walksFromFrame = 0;   // until then, the hero only strikes whom it reaches from where it stands
 };
 
 // A hero's statistics, from which the result is made.
@@ -151,6 +150,7 @@ struct HeroPart {
     std::vector<Wound> wounds;
     bool steered = false;   // by the player, towards `steerFace`; the hero walks there as soon as it can
     Face steerFace = 0;
+    int letGoFrame = -1000;           // when the player last stopped steering
     bool isLineBroken = false;        // so the player can't stop steering; meanwhile the hero waits
     int lateOrdersUntil = 0;          // frame; until then, orders arrive that a broken line has held back
     bool reportedSuspended = false;   // IsSteeringSuspended, as last reported to clients
