@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -116,4 +117,7 @@ private:
     Database& database_;
     bool open_ = true;
 };
+
+// ---- upgrades.cpp
+std::span<const char* const> Upgrades();   // what each version of this server has changed in the file, as SQL
 }   // namespace DevServer

@@ -1,6 +1,8 @@
 #include "base/descriptor.h"
+#include "base/files.h"
 #include "base/format.h"
 #include "base/log.h"
+#include "base/regex.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "devserver/server.h"
@@ -319,6 +321,20 @@ TEST_F(KeptWorldTest, OlderOrSecondServersLeaveTheFileAlone) {
     EXPECT_THROW(Server{second}, DatabaseError);
     second.loginPort = server.LoginPort();
     EXPECT_THROW(Server{second}, std::system_error);
+}
+
+TEST(DevServerDatabase, IsAsDatabaseSqlDescribesIt) {
+    const Regex ignored(R"(--[^\n]*|\s+)");
+    std::string described = ignored.Replace(ReadFile("devserver/database.sql").value(), "");
+    Database database(":memory:");
+    for (Rows part = database.Query("SELECT sql FROM sqlite_schema WHERE name NOT LIKE 'sqlite%'");
+         part.Next();) {
+        const std::string sql = ignored.Replace(part.Text(0), "") + ";";
+        const std::size_t place = described.find(sql);
+        EXPECT_NE(place, described.npos) << "database.sql lacks " << part.Text(0);
+        if (place != described.npos) described.erase(place, sql.size());
+    }
+    EXPECT_EQ(described, "");   // what the database lacks
 }
 
 TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
