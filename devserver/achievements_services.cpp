@@ -88,11 +88,9 @@ template <class List> void DescribeAll(World& world, Role role, List& list) {
 }
 
 template <class Record> void DescribeScore(World& world, Role role, int type, Record& record) {
-    Rows sum = world.database.Query(
-        "SELECT total(points) FROM achievementRewards WHERE role = ? AND type = ?", role, type);
-    sum.Next();
     record.Sort = type;
-    record.Score = int(sum.Number(0));
+    record.Score = Number(world.database.Query(
+        "SELECT total(points) FROM achievementRewards WHERE role = ? AND type = ?", role, type));
 }
 
 Code QueryAll(World& world, Connection& client, const TaskQueryAllAchievmentsRequest&,
@@ -137,14 +135,11 @@ Code TakeAll(World& world, Connection& client, const AchievementsRewardRequest& 
 
 Code QueryRank(World& world, Connection& client, const TaskGetAchievementRankInFriendsRequest&,
                TaskGetAchievementRankInFriendsResponse& answer) {
-    Rows count = world.database.Query(
+    constexpr const char* countBetterFriends =
         "WITH points AS (SELECT id, (SELECT total(points) FROM achievementRewards WHERE role = id) AS score "
         "FROM roles) SELECT count(*) FROM points WHERE id IN (SELECT friend FROM friends WHERE role = ?1) "
-        "AND "
-        "score > (SELECT score FROM points WHERE id = ?1)",
-        *client.role);
-    count.Next();
-    answer.Rank = int(count.Number(0)) + 1;
+        "AND score > (SELECT score FROM points WHERE id = ?1)";
+    answer.Rank = 1 + Number(world.database.Query(countBetterFriends, *client.role));
     return Done;
 }
 

@@ -44,8 +44,6 @@ Code QueryRecords(World& world, Connection& client, const Request& request, Answ
                              count = "SELECT count(*)" + fromClause,
                              page = "SELECT record, money, exp, points" + fromClause +
                                     "ORDER BY id DESC LIMIT ?3 OFFSET ?4";
-    Rows total = world.database.Query(count, role, request.GameType);
-    total.Next();
     std::string battles;
     std::vector<std::array<int, 3>> earned;
     for (Rows battle = world.database.Query(page, role, request.GameType, request.PageNum,
@@ -57,7 +55,7 @@ Code QueryRecords(World& world, Connection& client, const Request& request, Answ
     answer.Deserialize(R"({"code":0,"gameType":0,"battleRecords":[)" + battles + "]}");
     answer.PageId = request.PageId;
     answer.GameType = request.GameType;
-    answer.RecordsNum = int(total.Number(0));
+    answer.RecordsNum = Number(world.database.Query(count, role, request.GameType));
     const std::string uid = std::to_string(role);
     for (std::size_t i = 0; i < earned.size(); ++i)
         for (auto& row : answer.BattleRecords[i].Records)
@@ -139,13 +137,13 @@ Code QueryReputationAward(World& world, Connection& client, const GetReputationA
                           GetReputationAwardInfoResponse& answer) {
     constexpr int day = 24 * 60 * 60;
     const int skin = *reputationSkin;
-    Rows role = world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role);
-    role.Next();
+    const int createdAt =
+        Number(world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role));
     answer.TargetReputation = 100;
     answer.SerialDay = 3 * day;
     answer.RestDayTip = day;
     answer.AwardSkin = skin;
-    answer.KeepSecs = int(SystemTime::UtcSeconds() - role.Number(0));
+    answer.KeepSecs = int(SystemTime::UtcSeconds()) - createdAt;
     constexpr int awardActivityId = 2010;   // the reward is recorded among those of activities
     if (answer.KeepSecs < answer.SerialDay || TimesTaken(world, *client.role, awardActivityId, skin))
         return Done;

@@ -69,8 +69,7 @@ Code QueryFriends(World& world, Connection& client, const FriendQueryAllFeiendsR
         row.Into(reply.Uid, reply.Name, reply.Action);
     }
     data.Do("DELETE FROM friendReplies WHERE role = ?", role);
-    Rows flag = data.Query("SELECT friendFlag FROM roles WHERE id = ?", role);
-    if (flag.Next()) answer.FriendFlag = int(flag.Number(0));
+    answer.FriendFlag = Number(data.Query("SELECT friendFlag FROM roles WHERE id = ?", role));
     return Done;
 }
 
@@ -116,8 +115,8 @@ Code Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest&
     if (!asker || !target) return Code(Answer::FriendsNotExist);
     if (asker->id == target->id || Utf16Length(*request.Content) > maxLength) return Refused;
     if (AreFriends(world, asker->id, target->id)) return Code(Answer::FriendIsFriend);
-    Rows flag = world.database.Query("SELECT friendFlag FROM roles WHERE id = ?", target->id);
-    if (flag.Next() && flag.Number(0) & 1) return TakesNoRequests;
+    if (Number(world.database.Query("SELECT friendFlag FROM roles WHERE id = ?", target->id)) & 1)
+        return TakesNoRequests;
     // If a request is repeated before it is answered, clients keep the first message.
     world.database.Do("INSERT OR IGNORE INTO friendRequests (role, asker, content) VALUES (?, ?, ?)",
                       target->id, asker->id, *request.Content);

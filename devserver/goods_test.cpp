@@ -173,12 +173,11 @@ TEST_F(GoodsTest, DuplicatesAreRefusedOrBecomeFragments) {
     }
 
     SendMail(world, player, {.title = "A skin", .goods = {{GoodsKind::Skin, 100501}}});
-    Rows mail = world.database.Query("SELECT max(id) FROM mails");
-    mail.Next();
+    const int mail = Number(world.database.Query("SELECT max(id) FROM mails"));
     ASSERT_EQ(Ask(Id::BuyPresaleGoods, "{}"), Done);
     for (const auto& [id, request] :
          {std::pair(Id::UserGetVipreward, std::string(R"({"vipLev":5})")),
-          {Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", mail.Number(0))},
+          {Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", mail)},
           {Id::QueryExchangeRichManItem, R"({"id":1})"},
           {Id::ItemUse, Format(R"({{"itemId":{0},"param":"","num":1}})", StackOf(EmberFrame))},
           {Id::RewardPresaleGoods, std::string("{}")}}) {
@@ -328,9 +327,7 @@ TEST_F(GoodsTest, BetsAreDecidedWhenTheirDayIsOver) {
     bet(offer.DailyGuessing.Guessing[0], 1);
     bet(offer.WinnerGuessing, 2);
     const auto openBets = [&] {
-        Rows row = world.database.Query("SELECT count(*) FROM bets WHERE NOT over");
-        row.Next();
-        return int(row.Number(0));
+        return Number(world.database.Query("SELECT count(*) FROM bets WHERE NOT over"));
     };
     constexpr int day = 24 * 60 * 60 * 1000;
     world.Update();

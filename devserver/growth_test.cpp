@@ -41,10 +41,7 @@ struct GrowthTest : testing::Test {
 
     int Has(GoodsKind kind, int id = 0) { return Owned(world, role, {kind, id}); }
 
-    int Number(const char* query) {
-        Rows row = world.database.Query(query, role);
-        return row.Next() ? int(row.Number(0)) : 0;
-    }
+    int Number(const char* query) { return DevServer::Number(world.database.Query(query, role)); }
 
     void Fight(int mode = 200, unsigned seconds = 900, bool hasNoOpponent = false) {
         Room room;

@@ -15,11 +15,9 @@ using namespace GameMsg;
 
 Code CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStepRequest& request,
                   CompleteNewbieTeachStepResponse& answer) {
-    Rows role = world.database.Query(
+    answer.TeachStep = Number(world.database.Query(
         "UPDATE roles SET teachStep = max(teachStep, ?) WHERE id = ? RETURNING teachStep", request.Step,
-        *client.role);
-    role.Next();
-    answer.TeachStep = int(role.Number(0));
+        *client.role));
     return Done;
 }
 

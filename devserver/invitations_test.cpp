@@ -220,9 +220,7 @@ TEST_F(LobbyServicesTest, StoredLettersAndMailsAreLimited) {
     EXPECT_EQ(write(bob, "Are you there?"), R"({"code":0})");
     const std::string letters = ann.Answer(Id::FriendUnreadMessage, "{}");
     EXPECT_NE(letters.find("It's me"), letters.npos);
-    Rows count = world.database.Query("SELECT count(*) FROM letters");
-    count.Next();
-    EXPECT_EQ(count.Number(0), 500);
+    EXPECT_EQ(Number(world.database.Query("SELECT count(*) FROM letters")), 500);
     EXPECT_EQ(write(bob, std::string(5000, 'x')), R"({"code":1})");
 
     // As many letters are kept as a client shows in a box.

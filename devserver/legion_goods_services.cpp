@@ -66,12 +66,10 @@ Code SignIn(World& world, Connection& client, const LegionDailySigninRequest&,
     if (!world.database.Do("UPDATE legionMembers SET signDay = ?1 WHERE role = ?2 AND signDay != ?1", Today(),
                            *client.role))
         return NothingToDo;
-    Rows row = world.database.Query(
+    answer.TotalSignInNum = Number(world.database.Query(
         "UPDATE legions SET signs = CASE WHEN signDay = ?1 THEN signs + 1 ELSE 1 END, signDay = ?1 "
         "WHERE id = ?2 RETURNING signs",
-        Today(), membership->legion);
-    if (row.Next()) answer.TotalSignInNum = int(row.Number(0));
-    row = {};
+        Today(), membership->legion));
     answer.Lmoney = gold;
     answer.SignInTime = Today();
     answer.SignActiveness = activity;
@@ -306,13 +304,11 @@ Code Send(World& world, Connection& client, const Request& request, M&) {
     const auto membership = MembershipOf(world.database, *client.role);
     if (!membership || !membership->formed || Utf16Length(*request.Content) > 40) return CantSend;
     const EnvelopeRights rights = RightsOf(FindPlayer(world.database, *client.role)->vipLevel);
-    Rows sent =
+    const int sentToday = Number(
         world.database.Query("SELECT count(*) FROM envelopes WHERE sender = ? AND kind = ? AND time >= ?",
-                             *client.role, int(kind), StartOfToday());
-    sent.Next();
-    if (sent.Number(0) >= (kind == Kind::EMoney ? rights.legionEmoneyLimit : rights.legionCmoneyLimit))
+                             *client.role, int(kind), StartOfToday()));
+    if (sentToday >= (kind == Kind::EMoney ? rights.legionEmoneyLimit : rights.legionCmoneyLimit))
         return EnoughToday;
-    sent = {};
     const int maxMoney = kind == Kind::EMoney ? rights.legionEmoneyNumLimit : rights.legionCmoneyNumLimit;
     if (request.RedNum < 1 || request.RedMoney < request.RedNum || request.RedMoney > maxMoney)
         return BadShares;

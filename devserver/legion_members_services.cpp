@@ -63,10 +63,9 @@ void TellType(World& world, Role role, LegionType type) {
 }
 
 void TellApplications(World& world, Legion legion) {
-    Rows row = world.database.Query("SELECT count(*) FROM legionApplications WHERE legion = ?", legion);
-    row.Next();
     PushLegionUpdate push;
-    push.ApplyNew = int(row.Number(0));
+    push.ApplyNew =
+        Number(world.database.Query("SELECT count(*) FROM legionApplications WHERE legion = ?", legion));
     push.HasApplyNew = true;
     TellLegion(world, legion, push);
 }
@@ -221,10 +220,12 @@ Code Login(World& world, Connection& client, const LegionLoginLegionServerReques
            LegionLoginLegionServerResponse&) {
     const auto membership = MembershipOf(world.database, *client.role);
     if (!membership) return NotInLegion;
-    Rows founding = world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0 AND until < ?",
-                                         membership->legion, SystemTime::UtcSeconds());
-    if (founding.Next()) {   // too few supporters in time
-        founding = {};
+    const bool hasTooFewSupporters =
+        world.database
+            .Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0 AND until < ?", membership->legion,
+                   SystemTime::UtcSeconds())
+            .Next();
+    if (hasTooFewSupporters) {
         for (const Role member : MembersOf(world.database, membership->legion))
             Leave(world, membership->legion, *FindPlayer(world.database, member));
         return Done;

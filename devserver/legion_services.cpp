@@ -146,10 +146,8 @@ Code QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRe
     legion.Rank = PlaceOf(world, membership->legion);
     for (const Role member : MembersOf(world.database, membership->legion))
         legion.MemberList.push_back(std::to_string(member));
-    Rows applications =
-        world.database.Query("SELECT count(*) FROM legionApplications WHERE legion = ?", membership->legion);
-    applications.Next();
-    legion.Applynew = int(applications.Number(0));
+    legion.Applynew = Number(
+        world.database.Query("SELECT count(*) FROM legionApplications WHERE legion = ?", membership->legion));
 
     Rows memberRow =
         world.database.Query("SELECT title, gold, week, active, signDay, mails, today, yesterday FROM "
@@ -329,11 +327,9 @@ Code SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagReques
     if (request.Type < 1 || request.Type > 2 || request.Action < FlagAction::Set ||
         request.Action > FlagAction::Clear)
         return Refused;
-    Rows row = world.database.Query(
+    answer.SwitchFlag = Number(world.database.Query(
         "UPDATE legions SET switches = (switches & ~?1) | ?2 WHERE id = ?3 RETURNING switches", request.Type,
-        request.Action == FlagAction::Set ? request.Type : 0, membership->legion);
-    if (row.Next()) answer.SwitchFlag = int(row.Number(0));
-    row = {};
+        request.Action == FlagAction::Set ? request.Type : 0, membership->legion));
     return TellAll(world, membership->legion);
 }
 
@@ -365,11 +361,10 @@ Code Donate(World& world, Connection& client, const LegionLegionDonateRequest& r
     if (!membership) return NotInLegion;
     if (request.Emoney < 10) return Refused;
     if (const Code code = Pay(world, *client.role, {GoodsKind::Diamonds, 0, request.Emoney})) return code;
-    Rows row = world.database.Query("UPDATE legions SET funds = funds + ? WHERE id = ? RETURNING funds",
-                                    request.Emoney, membership->legion);
     PushLegionUpdate push;
-    if (row.Next()) push.Lemoney = int(row.Number(0));
-    row = {};
+    push.Lemoney =
+        Number(world.database.Query("UPDATE legions SET funds = funds + ? WHERE id = ? RETURNING funds",
+                                    request.Emoney, membership->legion));
     TellLegion(world, membership->legion, push);
     AddActivity(world, *client.role, request.Emoney);
     Log(world, membership->legion,

@@ -32,9 +32,8 @@ Code QueryEyeSkins(World& world, Connection& client, const EyeQuerySkinRequest&,
                                          int(GoodsKind::EyeSkin));
          row.Next();)
         answer.EyeSkins.emplace_back().Id = int(row.Number(0));
-    Rows role = world.database.Query("SELECT eyeSkin FROM roles WHERE id = ?", *client.role);
-    role.Next();
-    answer.EyeSkinUsing = role.Number(0) ? int(role.Number(0)) : HandLamp;
+    const int lamp = Number(world.database.Query("SELECT eyeSkin FROM roles WHERE id = ?", *client.role));
+    answer.EyeSkinUsing = lamp ? lamp : HandLamp;
     return Done;
 }
 

@@ -228,11 +228,9 @@ Code QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
 }
 
 int ForgedToday(World& world, Role role, int item) {
-    Rows row = world.database.Query(
+    return Number(world.database.Query(
         "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role,
-        forgingStore, item, Today());
-    row.Next();
-    return int(row.Number(0));
+        forgingStore, item, Today()));
 }
 
 Code BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest& request,
@@ -301,9 +299,8 @@ constexpr int turnsOfDial = 3, week = 7 * 24 * 60 * 60;
 const Table<Goods> dial(prizeTable, "luckyDial");
 
 int TurnsLeft(World& world, Role role) {
-    Rows row = world.database.Query("SELECT ? - count(*) FROM dialed WHERE role = ?", turnsOfDial, role);
-    row.Next();
-    return std::max(0, int(row.Number(0)));
+    const int turns = Number(world.database.Query("SELECT count(*) FROM dialed WHERE role = ?", role));
+    return std::max(0, turnsOfDial - turns);
 }
 
 void TellDial(auto& answer) {
@@ -319,9 +316,8 @@ void TellDial(auto& answer) {
 
 Code QueryDial(World& world, Connection& client, const QueryNewBirdLuckyWheelInfoRequest&,
                QueryNewBirdLuckyWheelInfoResponse& answer) {
-    Rows role = world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role);
-    role.Next();
-    answer.ExpireTime = int(role.Number(0)) + week;
+    answer.ExpireTime =
+        Number(world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role)) + week;
     answer.Level = 1;
     answer.RemainNum = TurnsLeft(world, *client.role);
     answer.HasExpireTime = answer.HasLevel = answer.HasRemainNum = true;

@@ -119,10 +119,13 @@ Code NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessReque
     return Done;
 }
 
+int PaidBy(World& world, Role role) {
+    return Number(world.database.Query("SELECT paid FROM roles WHERE id = ?", role));
+}
+
 Code QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,
                PayQueryPaidFeeResponse& answer) {
-    Rows row = world.database.Query("SELECT paid FROM roles WHERE id = ?", *client.role);
-    if (row.Next()) answer.PaidFee = int(row.Number(0));
+    answer.PaidFee = PaidBy(world, *client.role);
     return Done;
 }
 
@@ -151,9 +154,7 @@ Code TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardR
 Code TakeVipReward(World& world, Connection& client, const UserGetVipRewardRequest& request,
                    UserGetVipRewardResponse& answer) {
     const int level = request.VipLev;
-    Rows role = world.database.Query("SELECT paid FROM roles WHERE id = ?", *client.role);
-    if (!role.Next() || level < 1 || level > 30 || VipLevelOf(int(role.Number(0))) < level) return Refused;
-    role = {};
+    if (level < 1 || level > 30 || VipLevelOf(PaidBy(world, *client.role)) < level) return Refused;
     std::vector<Goods> rewards;
     for (const VipPrivilege& privilege : *vipPrivileges)
         if (privilege.vipLevel == level && (privilege.privilegeType == VipPrivilegeType::Hero ||

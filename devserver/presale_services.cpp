@@ -28,11 +28,7 @@ Booking BookingOf(World& world, Role role) {
     return {booked, booked && row.Number(0)};
 }
 
-int SoldCount(World& world) {
-    Rows row = world.database.Query("SELECT count(*) FROM booked");
-    row.Next();
-    return int(row.Number(0));
-}
+int SoldCount(World& world) { return Number(world.database.Query("SELECT count(*) FROM booked")); }
 
 template <class List> void TellFlags(Booking booking, List& flags) {
     if (!booking.booked) return;

@@ -80,14 +80,12 @@ std::int64_t StoreBattle(World& world, Settlement& settlement) {
 }
 
 void AddMastery(World& world, Role role, int hero, int points, Settlement& settlement) {
-    Rows mastery =
-        world.database.Query("INSERT INTO mastery (role, hero, points) VALUES (?1, ?2, ?3) ON CONFLICT "
-                             "DO UPDATE SET points = points + ?3 RETURNING points",
-                             role, hero, points);
-    mastery.Next();
     settlement.Mastery.HeroId = hero;
     settlement.Mastery.AddNum = points;
-    settlement.Mastery.TotalNum = int(mastery.Number(0));
+    settlement.Mastery.TotalNum = Number(
+        world.database.Query("INSERT INTO mastery (role, hero, points) VALUES (?1, ?2, ?3) ON CONFLICT "
+                             "DO UPDATE SET points = points + ?3 RETURNING points",
+                             role, hero, points));
     PushHeroMasteryUpsert push;
     push.HeroId = hero;
     push.Mastery = settlement.Mastery.TotalNum;

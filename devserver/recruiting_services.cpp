@@ -291,9 +291,7 @@ void Teams::RefuseApplications(World& world, Team team) {
 }
 
 int Teams::ApplyCount(World& world, Team team) {
-    Rows row = world.database.Query("SELECT count(*) FROM teamApplications WHERE team = ?", team);
-    row.Next();
-    return int(row.Number(0));
+    return Number(world.database.Query("SELECT count(*) FROM teamApplications WHERE team = ?", team));
 }
 
 void Teams::TellApplyCount(World& world, Team team) {

@@ -219,10 +219,7 @@ Code QueryPages(World& world, Connection& client, const RuneQueryRunesPagesReque
 
 Code AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, RuneAddRunePageResponse&) {
     const Role role = *client.role;
-    Rows row = world.database.Query("SELECT count(*) FROM pages WHERE role = ?", role);
-    row.Next();
-    const int pages = int(row.Number(0));
-    row = {};
+    const int pages = Number(world.database.Query("SELECT count(*) FROM pages WHERE role = ?", role));
     if (pages < freeRunePages || pages >= freeRunePages + int(pagePrices->size())) return Refused;
     const int price = pagePrices->at(pages - freeRunePages).price;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamonds;
@@ -254,16 +251,14 @@ Code InlayRune(World& world, Connection& client, const RuneInlayRuneRequest& req
     if (request.RuneId) {
         const auto stack = FindStack(world, role, request.RuneId);
         if (!stack || KindOf(stack->kind)->runeType != CategoryOf(request.Pos)) return Refused;
-        Rows copies =
-            world.database.Query("SELECT count(*) FROM inlaid WHERE role = ? AND page = ? AND rune = ? "
-                                 "AND hole <> ?",
-                                 role, request.PageId, request.RuneId, request.Pos);
-        copies.Next();
-        if (copies.Number(0) >= stack->count) return Refused;
+        const int copies = Number(world.database.Query(
+            "SELECT count(*) FROM inlaid WHERE role = ? AND page = ? AND rune = ? AND hole <> ?", role,
+            request.PageId, request.RuneId, request.Pos));
+        if (copies >= stack->count) return Refused;
     }
-    Rows page = world.database.Query("SELECT 1 FROM pages WHERE role = ? AND page = ?", role, request.PageId);
-    if (!page.Next()) return Refused;
-    page = {};
+    const bool hasPage =
+        world.database.Query("SELECT 1 FROM pages WHERE role = ? AND page = ?", role, request.PageId).Next();
+    if (!hasPage) return Refused;
     ChangePage(world, role, request.PageId, [&] {
         world.database.Do("DELETE FROM inlaid WHERE role = ? AND page = ? AND hole = ?", role, request.PageId,
                           request.Pos);
@@ -391,10 +386,8 @@ Code Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& re
          row.Next();)
         places.emplace_back(int(row.Number(0)), int(row.Number(1)));
     Give(world, role, {GoodsKind::Rune, next->id});
-    Rows row = world.database.Query("SELECT id FROM items WHERE role = ? AND item = ?", role, next->id);
-    row.Next();
-    const int id = int(row.Number(0));
-    row = {};
+    const int id =
+        Number(world.database.Query("SELECT id FROM items WHERE role = ? AND item = ?", role, next->id));
     for (const auto& [page, hole] : places)
         ChangePage(world, role, page, [&] {
             world.database.Do("UPDATE inlaid SET rune = ? WHERE role = ? AND page = ? AND hole = ?", id, role,

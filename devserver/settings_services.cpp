@@ -46,19 +46,15 @@ Code SwitchFlag(World& world, Connection& client, const SetSwitchFlagRequest& re
                 SetSwitchFlagResponse& answer) {
     if (request.Flag < 1 || request.Flag > 31) return Refused;
     const int bit = int(1u << (request.Flag - 1));
-    Rows flags = world.database.Query(
+    answer.SwitchFlag = Number(world.database.Query(
         "UPDATE roles SET switchFlag = (switchFlag & ~?) | ? WHERE id = ? RETURNING switchFlag", bit,
-        request.Action == FlagAction::Set ? bit : 0, *client.role);
-    flags.Next();
-    answer.SwitchFlag = int(flags.Number(0));
+        request.Action == FlagAction::Set ? bit : 0, *client.role));
     return Done;
 }
 
 Code GetPushSetting(World& world, Connection& client, const GetPushSettingRequest&,
                     GetPushSettingResponse& answer) {
-    Rows role = world.database.Query("SELECT pushSetting FROM roles WHERE id = ?", *client.role);
-    role.Next();
-    answer.Setting = int(role.Number(0));
+    answer.Setting = Number(world.database.Query("SELECT pushSetting FROM roles WHERE id = ?", *client.role));
     return Done;
 }
 

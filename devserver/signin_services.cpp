@@ -190,17 +190,13 @@ std::span<const Service> SigninServices() { return services; }
 int RecordLogin(World& world, Role role) {
     constexpr int week = 7;
     world.database.Do("INSERT OR IGNORE INTO logins (role, day) VALUES (?, ?)", role, Today());
-    Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ?", role);
-    days.Next();
-    return std::min(week, int(days.Number(0)));
+    return std::min(week, Number(world.database.Query("SELECT count(*) FROM logins WHERE role = ?", role)));
 }
 
 int DaysThisMonth(World& world, Role role) {
     RecordLogin(world, role);
-    Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ? AND day / 100 = ?", role,
-                                     ThisMonth());
-    days.Next();
-    return int(days.Number(0));
+    return Number(world.database.Query("SELECT count(*) FROM logins WHERE role = ? AND day / 100 = ?", role,
+                                       ThisMonth()));
 }
 
 int SignInsThisWeek(World& world, Role role) {

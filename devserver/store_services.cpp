@@ -173,12 +173,9 @@ Code QueryRecommended(World& world, Connection& client, const StoreQueryRecommen
 
 int Bought(World& world, Role role, Store store, const Ware& ware) {
     const int firstDay = ware.limit == EveryDay ? DayCount() : ware.limit == Weekly ? WeekCount() * 7 - 3 : 0;
-    Rows count =
-        world.database.Query("SELECT TOTAL(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND "
-                             "day >= ?",
-                             role, int(store), ware.id, firstDay);
-    count.Next();
-    return int(count.Number(0));
+    return Number(world.database.Query(
+        "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day >= ?", role,
+        int(store), ware.id, firstDay));
 }
 
 void RecordPurchase(World& world, Role role, Store store, int id, int count) {

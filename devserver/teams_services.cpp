@@ -37,10 +37,8 @@ static const Table<std::string> rules("configs/Item/RankData/RankConfig.json", "
 int Limit(Rule rule) { return ParseNumber<int>(rules->at(int(rule))).value_or(0); }
 
 int HeroCountOf(World& world, Role role) {
-    Rows heroes = world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role,
-                                       int(GoodsKind::Hero));
-    heroes.Next();
-    return int(heroes.Number(0));
+    return Number(world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role,
+                                       int(GoodsKind::Hero)));
 }
 
 }   // namespace Teams
