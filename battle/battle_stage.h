@@ -8,7 +8,7 @@
 #include "battle/actors/scene_dynamic_character.h"
 #include "battle/actors/skills/skill_action_mgr.h"
 #include "battle/actors/skills/skill_reactables.h"
-#include "battle/control/control_module.h"
+#include "battle/battle_module.h"
 #include "battle/control/events.h"
 #include "battle/control/joystick_move_controller.h"
 #include "battle/world/battle_data_manager.h"

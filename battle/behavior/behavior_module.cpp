@@ -1,4 +1,5 @@
 #include "battle/behavior/behavior_module.h"
+#include "battle/battle_module.h"
 #include "battle/behavior/ai_actor.h"
 #include "battle/behavior/behavior_scene_business.h"
 #include "battle/behavior/skill_node.h"

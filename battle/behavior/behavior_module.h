@@ -1,7 +1,6 @@
 #pragma once
 
-// Register what plays behavior trees in battles, and the tasks of the trees.
-void RegisterBattleBehavior();
+// The tasks of behavior trees.
 void RegisterBattleInterfaceTasks();
 void RegisterActorTasks();
 void RegisterSkillTasks();

@@ -1,5 +1,5 @@
-#include "battle/buttons/buttons_module.h"
 #include "battle/actors/creators.h"
+#include "battle/battle_module.h"
 #include "battle/buttons/auxiliary_skill_button_business.h"
 #include "battle/buttons/battle_move_camera_panel.h"
 #include "battle/buttons/battle_skill_button_business.h"

@@ -1,5 +1,5 @@
-#include "battle/control/control_module.h"
 #include "battle/actors/creators.h"
+#include "battle/battle_module.h"
 #include "battle/control/character_data_controller.h"
 #include "battle/control/character_fsm_controller.h"
 #include "battle/control/character_motion_controller.h"

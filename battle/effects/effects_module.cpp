@@ -1,5 +1,6 @@
 #include "battle/effects/effects_module.h"
 #include "battle/actors/creators.h"
+#include "battle/battle_module.h"
 #include "battle/effects/actor_res_statistics.h"
 #include "battle/effects/battle_number_effect_panel.h"
 #include "battle/effects/battle_special_sound.h"

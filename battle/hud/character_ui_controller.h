@@ -45,5 +45,3 @@ private:
     Vector2 corner_;   // screen position of the layout's corner
     float scale_ = 1;
 };
-
-void RegisterBattleHud();

@@ -1,3 +1,4 @@
+#include "battle/battle_module.h"
 #include "battle/hud/battle_abnormal.h"
 #include "battle/hud/character_ui_controller.h"
 #include "battle/hud/hero_buff_panel.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/battle_module.h"
 #include "battle/battle_stage.h"
 #include "battle/hud/battle_abnormal.h"
 #include "battle/hud/character_ui_controller.h"

@@ -1,5 +1,5 @@
-#include "battle/input/input_module.h"
 #include "battle/actors/creators.h"
+#include "battle/battle_module.h"
 #include "battle/input/battle_input_business.h"
 #include "battle/input/cancel_skill_panel.h"
 #include "battle/input/gesture_marks.h"

@@ -1,5 +1,5 @@
-#include "battle/items/items_module.h"
 #include "battle/actors/items/battle_equip.h"
+#include "battle/battle_module.h"
 #include "battle/items/battle_change_recom_equip_panel.h"
 #include "battle/items/battle_equip_business.h"
 #include "battle/items/battle_pet_panel.h"

@@ -1,5 +1,6 @@
 #include "battle/lessons/lessons_module.h"
 #include "battle/actors/creators.h"
+#include "battle/battle_module.h"
 #include "battle/lessons/battle_training.h"
 #include "battle/lessons/victory_requirement.h"
 #include "battle/lessons/wood_hero_controllers.h"

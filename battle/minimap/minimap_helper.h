@@ -103,5 +103,3 @@ struct MinimapHelper {
     // building; null if there is none.
     static DynamicCharacter* GetNearestHero(const Vector3& place);
 };
-
-void RegisterBattleMinimap();

@@ -1,3 +1,4 @@
+#include "battle/battle_module.h"
 #include "battle/minimap/battle_minimap_business.h"
 #include "battle/minimap/image_show_cd_helper.h"
 #include "battle/minimap/map_marks.h"

@@ -1,3 +1,4 @@
+#include "battle/battle_module.h"
 #include "battle/events/battle_args.h"
 #include "battle/hud/hud_stage.h"
 #include "battle/minimap/events.h"

@@ -1,3 +1,4 @@
+#include "battle/battle_module.h"
 #include "battle/hud/hud_stage.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/minimap/minimap_helper.h"

@@ -75,5 +75,3 @@ private:
     Ref<ITimer> loadingTimeoutTimer_, refusalTimer_;
     Subscriptions whileRunning_;
 };
-
-void RegisterOffline();

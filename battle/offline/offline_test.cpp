@@ -1,3 +1,4 @@
+#include "battle/battle_module.h"
 #include "battle/offline/bs_module.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/simulate_lobby.h"

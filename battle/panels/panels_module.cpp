@@ -1,4 +1,4 @@
-#include "battle/panels/panels_module.h"
+#include "battle/battle_module.h"
 #include "battle/panels/hero/battle_comb.h"
 #include "battle/panels/hero/battle_death_details_panel.h"
 #include "battle/panels/hero/battle_death_panel.h"

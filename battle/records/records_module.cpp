@@ -1,4 +1,4 @@
-#include "battle/records/records_module.h"
+#include "battle/battle_module.h"
 #include "battle/records/battle_server_watch.h"
 #include "battle/records/record_files.h"
 #include "battle/records/record_helper.h"

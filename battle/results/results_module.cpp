@@ -1,5 +1,5 @@
-#include "battle/results/results_module.h"
 #include "battle/actors/character.h"
+#include "battle/battle_module.h"
 #include "battle/panels/events.h"
 #include "battle/results/battle_end_honour_panel.h"
 #include "battle/results/battle_end_panel_new.h"

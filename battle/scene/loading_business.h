@@ -75,5 +75,3 @@ class LoadingBusiness final : public BaseAppBusiness, public IUpdate {
     bool isWaiting_ = false;
     std::int64_t startTime_ = 0;
 };
-
-void RegisterBattleScene();

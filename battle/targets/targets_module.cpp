@@ -1,5 +1,5 @@
-#include "battle/targets/targets_module.h"
 #include "battle/actors/creators.h"
+#include "battle/battle_module.h"
 #include "battle/targets/battle_head_panel.h"
 #include "battle/targets/character_last_hit_controller.h"
 #include "battle/targets/hero_target_select_controller.h"

@@ -1,13 +1,12 @@
 #include "base/test_listener.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/battle_module.h"
 #include "battle/battle_stage.h"
 #include "battle/control/events.h"
 #include "battle/input/events.h"
-#include "battle/input/input_module.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/targets/events.h"
 #include "battle/targets/locked_head_panel.h"
-#include "battle/targets/targets_module.h"
 #include "core/settings/setting_mgr.h"
 #include <gtest/gtest.h>
 

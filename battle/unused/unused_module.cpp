@@ -1,5 +1,5 @@
-#include "battle/unused/unused_module.h"
 #include "battle/actors/creators.h"
+#include "battle/battle_module.h"
 #include "battle/unused/actor_state_behaviours.h"
 #include "battle/unused/byte_memory.h"
 #include "battle/unused/fly_pet_height_controller.h"

@@ -1,10 +1,10 @@
 #include "base/test_listener.h"
+#include "battle/battle_module.h"
 #include "battle/battle_stage.h"
 #include "battle/unused/byte_memory.h"
 #include "battle/unused/fly_pet_height_controller.h"
 #include "battle/unused/long_press_event_trigger.h"
 #include "battle/unused/ui_skill_button_animate.h"
-#include "battle/unused/unused_module.h"
 #include "core/ui/touch/ui_gesture.h"
 
 using namespace GameUI;

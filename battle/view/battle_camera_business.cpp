@@ -1,6 +1,5 @@
 #include "battle/view/battle_camera_business.h"
 #include "battle/actors/character_director.h"
-#include "battle/actors/creators.h"
 #include "battle/buttons/events.h"
 #include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
@@ -8,23 +7,14 @@
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/panels/events.h"
 #include "battle/view/battle_camera.h"
-#include "battle/view/cluster_render_manager.h"
 #include "battle/view/events.h"
-#include "battle/view/foliage_manager.h"
 #include "battle/view/fow_drawer.h"
-#include "battle/view/fow_module.h"
-#include "battle/view/map_default_marks.h"
-#include "battle/view/mesh_combine_helper.h"
-#include "battle/view/renderer_controllers.h"
 #include "battle/view/water_manager.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/app/ports.h"
-#include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
-#include "engine/template.h"
 #include "lobby/players/summoner_mgr.h"
 
 using CameraRequest = CameraActionArgs;
@@ -303,23 +293,4 @@ Vector3 BattleCameraBusiness::ModifyCameraPosition(Vector3 position) {
     model_->SetTransformRotation(rotation);
     std::erase_if(modifiers, [](const Ref<CameraModifier>& one) { return !one || one->IsFinished(); });
     return position;
-}
-
-template <class T> static void WithInstance(void (*use)(T&)) {   // does nothing if it doesn't exist
-    if (T* const instance = T::Instance()) use(*instance);
-}
-
-void RegisterBattleView() {
-    RegisterComponents<BattleCamera, Camera, FOWDrawer, ClusterRenderManager, MeshCombineHelper, WaterManager,
-                       FoliageManager>();
-    UniverseClasses::Add<MapDefaultMarksDataMgr, FOWModule>();
-    ActorCreators::Add<CharacterRendererController, HeroRendererController, SoldierRendererController,
-                       CharacterHomeRendererController, CharacterTowerRendererController>();
-    UniverseClasses::Add<BattleCameraDataMgr, BattleCameraBusiness, BattleCameraMinimapMgr>();
-    Ports::FOWDrawer::DisableRenderTexture = [] {
-        WithInstance<FOWDrawer>([](FOWDrawer& fog) { fog.DisableRenderTexture(); });
-    };
-    Ports::WaterManager::DisableDynamicReflect = [] {
-        WithInstance<WaterManager>([](WaterManager& water) { water.DisableDynamicReflect(); });
-    };
 }

@@ -62,5 +62,3 @@ private:
 class BattleCameraMinimapMgr final : public BaseSceneBusiness, public IUpdate {
     void OnUpdate(float elapse) override;
 };
-
-void RegisterBattleView();

@@ -1,4 +1,5 @@
 #include "battle/actors/models/role_model.h"
+#include "battle/battle_module.h"
 #include "battle/battle_stage.h"
 #include "battle/effects/events.h"
 #include "battle/minimap/minimap_drawer.h"

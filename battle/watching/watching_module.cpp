@@ -1,4 +1,4 @@
-#include "battle/watching/watching_module.h"
+#include "battle/battle_module.h"
 #include "battle/watching/timeline.h"
 #include "battle/watching/watch_download.h"
 #include "battle/watching/watch_main_panel.h"

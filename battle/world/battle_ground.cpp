@@ -1,14 +1,10 @@
 #include "battle/world/battle_ground.h"
 #include "battle/view/foliage_manager.h"
 #include "battle/view/water_manager.h"
-#include "battle/world/battle_view_business.h"
 #include "battle/world/ground_colors.h"
 #include "battle/world/scenery.h"
-#include "core/app/universe_classes.h"
 #include "core/assets/resources_mgr.h"
 #include "engine/render/renderer.h"
-#include "engine/render/shape.h"
-#include "engine/template.h"
 
 FIELDS(BattleGround, FIELD(map), FIELD(picture))
 
@@ -173,10 +169,4 @@ void BattleGround::WhenStarted() {
             if (MeshRenderer* const piece = add(water, surface, {}))
                 if (WaterManager* const manager = WaterManager::Instance()) manager->AddSurface(*piece);
         }
-}
-
-void RegisterBattleWorld() {
-    UniverseClasses::Add<BattleRecordDataMgr, BattleRecordBusiness, BattleViewBusiness>();
-    RegisterComponents<BattleGround, Light>();
-    RegisterComponent<SolidShape>("Shape");
 }

@@ -12,4 +12,3 @@ public:
 };
 
 // Registers the components that battle scenes are made of.
-void RegisterBattleWorld();

@@ -1,3 +1,4 @@
+#include "battle/battle_module.h"
 #include "battle/world/battle_ground.h"
 #include "core/assets/resources_mgr.h"
 #include "core/ui/controls.h"

@@ -1,4 +1,3 @@
-#include "lobby/achievements/achievements_module.h"
 #include "core/app/universe_classes.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
@@ -6,6 +5,7 @@
 #include "lobby/achievements/events.h"
 #include "lobby/achievements/screens/lobby_achievement_panel.h"
 #include "lobby/achievements/screens/medal_panels.h"
+#include "lobby/lobby_module.h"
 #include "net/receivers.h"
 #include "protocol/messages/tasks.h"
 

@@ -3,7 +3,7 @@
 #include "core/behavior/tree_tasks.h"
 #include "lobby/activities/activity_business.h"
 #include "lobby/activities/activity_kinds.h"
-#include "lobby/activities/screens/activity_screens.h"
+#include "lobby/lobby_module.h"
 
 namespace {
 // A condition in guides: an activity of the given type is open. Notices always are.

@@ -16,6 +16,7 @@
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/chat/voice_messages.h"
 #include "lobby/chat/voice_rooms.h"
+#include "lobby/lobby_module.h"
 #include "net/receivers.h"
 
 void RegisterChat() {

@@ -7,6 +7,3 @@ struct Receiver;
 
 // Handlers for the chats' messages.
 std::span<const GameMsg::Receiver> ChatMessages();
-
-// Registers the chats.
-void RegisterChat();

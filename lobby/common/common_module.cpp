@@ -1,4 +1,3 @@
-#include "lobby/common/common_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
@@ -6,6 +5,7 @@
 #include "lobby/common/notices.h"
 #include "lobby/common/red_point_mgr.h"
 #include "lobby/common/top_bar.h"
+#include "lobby/lobby_module.h"
 
 using namespace GameUI;
 

@@ -19,6 +19,7 @@
 #include "lobby/friends/screens/voice_actor_panels.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/lobby_module.h"
 #include "net/receivers.h"
 
 void RegisterFriends() {

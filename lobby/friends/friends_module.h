@@ -8,6 +8,3 @@ struct Receiver;
 // Handlers for messages about friends and voice actors.
 std::span<const GameMsg::Receiver> FriendReceivers();
 std::span<const GameMsg::Receiver> VoiceActorReceivers();
-
-// Registers the messages, classes and screens of friends.
-void RegisterFriends();

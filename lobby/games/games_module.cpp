@@ -1,4 +1,3 @@
-#include "lobby/games/games_module.h"
 #include "core/app/universe_classes.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
@@ -8,6 +7,7 @@
 #include "lobby/games/lobby_powerful_shooter_panel.h"
 #include "lobby/games/lobby_rich_boss_panel.h"
 #include "lobby/games/shooter.h"
+#include "lobby/lobby_module.h"
 #include "lobby/shop/shop_business.h"
 #include "net/receivers.h"
 #include "protocol/messages/events.h"

@@ -1,4 +1,3 @@
-#include "lobby/guide/guide_lobby_tasks.h"
 #include "core/app/universe.h"
 #include "core/app/user_info_manager.h"
 #include "core/behavior/calculate_helper.h"
@@ -10,6 +9,7 @@
 #include "lobby/guide/guide_room_states.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/guide/novice_panels.h"
+#include "lobby/lobby_module.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/offline.h"
 #include "lobby/records/personal_records.h"

@@ -8,6 +8,7 @@
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/guide/novice_panels.h"
 #include "lobby/guide/novice_touch_panel.h"
+#include "lobby/lobby_module.h"
 #include "lobby/ports/offline.h"
 #include "lobby/profile/nameplate/nameplate_module.h"
 #include "net/receivers.h"

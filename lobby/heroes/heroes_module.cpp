@@ -17,6 +17,7 @@
 #include "lobby/heropages/lobby_hero_booking_panels.h"
 #include "lobby/heropages/lobby_hero_info_panel.h"
 #include "lobby/heropages/lobby_hero_story_panel.h"
+#include "lobby/lobby_module.h"
 
 using namespace GameUI;
 

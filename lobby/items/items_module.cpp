@@ -1,4 +1,3 @@
-#include "lobby/items/items_module.h"
 #include "base/numbers.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
@@ -18,6 +17,7 @@
 #include "lobby/items/prop_business.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/items/prop_status_panels.h"
+#include "lobby/lobby_module.h"
 #include "net/ask_lobby.h"
 #include "net/message_args.h"
 #include "net/receivers.h"

@@ -16,6 +16,7 @@
 #include "lobby/legion/screens/lobby_legion_member_panel.h"
 #include "lobby/legion/screens/lobby_legion_panel.h"
 #include "lobby/legion/screens/lucky_money_panels.h"
+#include "lobby/lobby_module.h"
 #include "net/receivers.h"
 #include "protocol/limits.h"
 

@@ -8,6 +8,4 @@ struct Receiver;
 // The receivers of the lobby's messages about legions.
 std::span<const GameMsg::Receiver> LegionMessages();
 
-// Legions: the groups that players found and join.
-void RegisterLegion();
 void OpenLegion();   // opens their screen, or tells the player which level it needs

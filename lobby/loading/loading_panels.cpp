@@ -1,7 +1,6 @@
 #include "lobby/loading/loading_panels.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/panels/panel_classes.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/events.h"
 #include "core/start/game_app.h"
@@ -62,9 +61,4 @@ void StartingBackgroundPanel::RefreshVersion() {
     appVersionText->SetText(app);
     resVersionText->SetText(res);
     bsVersionText->SetText(Format("({0})", SettingMgr::BSVersionConfig().Version));
-}
-
-void RegisterLoading() {
-    PanelClasses::Add<LoadingPanel, LoadingTipsPanel, UnLoadingTipPanel, StartingBackgroundPanel,
-                      AutoHideableRaycastPanel>();
 }

@@ -63,5 +63,3 @@ class AutoHideableRaycastPanel final : public UIPanelBusinessBase {
     }
 };
 }   // namespace GameUI
-
-void RegisterLoading();

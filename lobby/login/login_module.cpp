@@ -1,4 +1,3 @@
-#include "lobby/login/login_module.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
@@ -9,6 +8,7 @@
 #include "lobby/chat/events.h"
 #include "lobby/common/notices.h"
 #include "lobby/heropages/events.h"
+#include "lobby/lobby_module.h"
 #include "lobby/login/events.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/messages.h"

@@ -1,6 +1,7 @@
 #include "lobby/mail/mail_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/mail/email_business.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/mailboxes.h"

@@ -5,6 +5,3 @@ namespace GameMsg {
 struct Receiver;
 }
 std::span<const GameMsg::Receiver> MailReceivers();
-
-// Registers letters, requests from other players, and reports.
-void RegisterMail();

@@ -1,4 +1,3 @@
-#include "lobby/main/main_module.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/universe_classes.h"
 #include "core/events/ui_event_manager.h"
@@ -6,6 +5,7 @@
 #include "core/panels/windows/window.h"
 #include "engine/template.h"
 #include "lobby/chat/events.h"
+#include "lobby/lobby_module.h"
 #include "lobby/main/broadcasts/broadcast_business.h"
 #include "lobby/main/broadcasts/kill_broadcasts.h"
 #include "lobby/main/broadcasts/lobby_use_broad_panel.h"

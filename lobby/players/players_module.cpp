@@ -1,6 +1,6 @@
-#include "lobby/players/players_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/players/hero_pictures.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/ports.h"

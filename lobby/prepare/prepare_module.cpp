@@ -1,7 +1,7 @@
-#include "lobby/prepare/prepare_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
+#include "lobby/lobby_module.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
 #include "lobby/prepare/lobby_pre_war_hero_sort_panel.h"

@@ -3,9 +3,9 @@
 #include "core/panels/panel_stage.h"
 #include "core/ui/effects/ui_roll_text.h"
 #include "lobby/common/game_ctr_mgr.h"
+#include "lobby/lobby_module.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/profile/nameplate_cards.h"
-#include "lobby/profile/profile_module.h"
 #include "lobby/profile/society.h"
 #include "protocol/messages/named_goods.h"
 #include <gtest/gtest.h>

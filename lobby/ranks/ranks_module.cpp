@@ -1,6 +1,7 @@
 #include "lobby/ranks/ranks_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/ranks/great_players.h"
 #include "lobby/ranks/nameplate_ranks.h"
 #include "lobby/ranks/screens/lobby_rank_list_panel.h"

@@ -7,6 +7,3 @@ struct Receiver;
 
 // The receivers of rankings.
 std::span<const GameMsg::Receiver> RankMessages();
-
-// Registers the rankings of players and legions.
-void RegisterRanks();

@@ -1,7 +1,7 @@
-#include "lobby/recharge/recharge_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
+#include "lobby/lobby_module.h"
 #include "lobby/recharge/events.h"
 #include "lobby/recharge/lobby_first_recharge_panel.h"
 #include "lobby/recharge/lobby_recharge_panel.h"

@@ -1,6 +1,6 @@
-#include "lobby/records/records_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/records/battle_details.h"
 #include "lobby/records/battle_end_data.h"

@@ -6,7 +6,6 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/lobby_reconnect_manager.h"
 #include "lobby/rooms/room_mgr.h"
-#include "lobby/rooms/rooms_module.h"
 #include "net/ask_lobby.h"
 #include "net/net_test.h"
 #include "net/recovery/events.h"

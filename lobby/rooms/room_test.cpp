@@ -18,7 +18,6 @@
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_mgr.h"
-#include "lobby/rooms/rooms_module.h"
 #include "lobby/teams/events.h"
 #include "lobby/training/hero_practice.h"
 #include "native/packages/file_manager.h"

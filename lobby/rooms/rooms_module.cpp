@@ -1,6 +1,6 @@
-#include "lobby/rooms/rooms_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/rooms/enter_room_business.h"
 #include "lobby/rooms/lobby_reconnect_manager.h"
 #include "lobby/rooms/mates/refloat_teammates_business.h"

@@ -1,5 +1,5 @@
-#include "lobby/scoreboard/scoreboard_module.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/scoreboard/battle_analysis_panel.h"
 #include "lobby/scoreboard/battle_details_panel.h"
 

@@ -1,9 +1,9 @@
 #include "base/test_listener.h"
 #include "core/app/core_util.h"
 #include "core/panels/panel_stage.h"
+#include "lobby/lobby_module.h"
 #include "lobby/records/battle_details.h"
 #include "lobby/scoreboard/events.h"
-#include "lobby/scoreboard/scoreboard_module.h"
 #include "lobby/scoreboard/trend_line.h"
 #include <gtest/gtest.h>
 

@@ -7,6 +7,3 @@ struct Receiver;
 
 // Handlers for messages about the ladder and its seasons.
 std::span<const GameMsg::Receiver> SeasonsMessages();
-
-// The ladder and its seasons.
-void RegisterSeasons();

@@ -1,6 +1,6 @@
-#include "lobby/select/select_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/select/draft/lobby_bp_business.h"
 #include "lobby/select/draft/lobby_bp_hero_info_panel.h"
 #include "lobby/select/draft/lobby_bp_panel.h"

@@ -1,7 +1,7 @@
-#include "lobby/settings/lobby_settings_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
+#include "lobby/lobby_module.h"
 #include "lobby/settings/base_setting_business.h"
 #include "lobby/settings/lobby_push_notification_panel.h"
 #include "lobby/settings/settings_panels.h"

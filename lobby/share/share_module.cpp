@@ -1,7 +1,7 @@
-#include "lobby/share/share_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
+#include "lobby/lobby_module.h"
 #include "lobby/share/events.h"
 #include "lobby/share/friend_invite_panels.h"
 #include "lobby/share/friend_invites.h"

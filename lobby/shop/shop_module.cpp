@@ -1,4 +1,3 @@
-#include "lobby/shop/shop_module.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/behavior/tree_tasks.h"
@@ -11,6 +10,7 @@
 #include "lobby/common/lobby_panel_manager.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/events.h"
+#include "lobby/lobby_module.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/shop/dialogs/message_buy_hero_panel.h"
 #include "lobby/shop/dialogs/message_exchange_item_panel.h"

@@ -1,6 +1,7 @@
 #include "lobby/signin/signin_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/signin/ad_rewards.h"
 #include "lobby/signin/screens/egg_panels.h"
 #include "lobby/signin/screens/lobby_ad_reward_panel.h"

@@ -1,4 +1,3 @@
-#include "lobby/tasks/tasks_module.h"
 #include "core/app/universe_classes.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
@@ -6,6 +5,7 @@
 #include "engine/text/localization.h"
 #include "lobby/activities/gift_activities.h"
 #include "lobby/common/events.h"
+#include "lobby/lobby_module.h"
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/events.h"
 #include "lobby/tasks/main_tasks.h"

@@ -2,6 +2,7 @@
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
+#include "lobby/lobby_module.h"
 #include "lobby/teams/screens/recruit_panels.h"
 #include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_business.h"

@@ -7,6 +7,3 @@ struct Receiver;
 
 // Handlers for messages about battle teams.
 std::span<const GameMsg::Receiver> TeamMessages(), RecruitingMessages();
-
-// Battle teams.
-void RegisterTeams();

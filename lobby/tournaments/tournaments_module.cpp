@@ -2,6 +2,7 @@
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
+#include "lobby/lobby_module.h"
 #include "lobby/tournaments/competition_end.h"
 #include "lobby/tournaments/screens/match_panels.h"
 #include "lobby/tournaments/screens/promoted_table_panel.h"

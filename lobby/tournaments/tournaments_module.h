@@ -6,6 +6,3 @@ struct Receiver;
 }
 
 std::span<const GameMsg::Receiver> TournamentMessages();   // handlers for the messages
-
-// Tournaments of battle teams.
-void RegisterTournaments();

@@ -1,5 +1,6 @@
 #include "base/system_time.h"
 #include "core/ui/test_stage.h"
+#include "lobby/lobby_module.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_model.h"
@@ -8,7 +9,6 @@
 #include "lobby/tournaments/screens/binary_tree.h"
 #include "lobby/tournaments/screens/match_panels.h"
 #include "lobby/tournaments/tournament_records.h"
-#include "lobby/tournaments/tournaments_module.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -2,7 +2,6 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/heroes/hero_tables.h"
@@ -107,5 +106,3 @@ void ForgetGuest() {
     user.UID.SetValue("");
     user.Name.SetValue("");
 }
-
-void RegisterOfflinePlay() { PanelClasses::Add<GameUI::OfflinePlayPanel>(); }

@@ -32,5 +32,4 @@ class OfflinePlayPanel final : public UIPanelBusinessBase {
 };
 }   // namespace GameUI
 
-void RegisterOfflinePlay();
 void ForgetGuest();   // called at the login; does nothing if the player wasn't a guest

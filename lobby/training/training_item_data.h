@@ -42,5 +42,3 @@ struct TrainingItemDataMgr
     static int FindBattleGuide();                // the first that isn't completed
     static int FindBattleAndHaveRewardGuide();   // the one with a notice in the lobby, until it is completed
 };
-
-void RegisterTraining();

@@ -1,7 +1,7 @@
-#include "lobby/unused/unused_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
+#include "lobby/lobby_module.h"
 #include "lobby/unused/change_head_panels.h"
 #include "lobby/unused/components.h"
 #include "lobby/unused/lobby_gold_store_animation.h"

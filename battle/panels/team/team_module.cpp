@@ -1,4 +1,4 @@
-#include "battle/panels/team/team_module.h"
+#include "battle/battle_module.h"
 #include "battle/panels/team/battle_notice_business.h"
 #include "battle/panels/team/battle_notice_panel.h"
 #include "battle/panels/team/battle_surrender_business.h"

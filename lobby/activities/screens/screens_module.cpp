@@ -1,4 +1,3 @@
-#include "lobby/activities/screens/activity_screens.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
 #include "lobby/activities/screens/exchange_contents.h"
@@ -7,6 +6,7 @@
 #include "lobby/activities/screens/login_contents.h"
 #include "lobby/activities/screens/paid_contents.h"
 #include "lobby/activities/screens/reward_slot_item.h"
+#include "lobby/lobby_module.h"
 
 void RegisterActivityScreens() {
     using namespace GameUI;

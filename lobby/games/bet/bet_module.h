@@ -5,4 +5,3 @@ namespace GameMsg {
 struct Receiver;
 }
 std::span<const GameMsg::Receiver> BetReceivers();
-void RegisterBets();

@@ -2,15 +2,12 @@
 #include "base/fatal_define.h"
 #include "base/game_time.h"
 #include "base/string_helper.h"
-#include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/common/red_point_mgr.h"
-#include "lobby/games/bet/bet_module.h"
 #include "lobby/games/bet/events.h"
 #include "lobby/games/events.h"
 #include "lobby/heroes/hero_tables.h"
@@ -21,7 +18,6 @@
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/receivers.h"
 #include "net/recovery/events.h"
 #include "platform/sdk/client_op_record_util.h"
 #include "protocol/messages/bet_types.h"
@@ -687,11 +683,3 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnExchange() {
     }
 }
 }   // namespace GameUI
-
-void RegisterBets() {
-    GameMsg::Receivers::Add(BetReceivers());
-    UniverseClasses::Add<BetGameDataMgr, BetGameBusiness>();
-    using namespace GameUI;
-    PanelClasses::Add<LobbyBetGamePanel, LobbyBetGameTeamGroupPanel, LobbyBetGameChampionBetPanel,
-                      LobbyBetOpearationPanel, LobbyBetGameTaskPanel, LobbyBetExchangeShopPanel>();
-}

@@ -1,6 +1,6 @@
-#include "lobby/profile/info/info_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/profile/info/attribute_panels.h"
 #include "lobby/profile/info/battle_notes.h"
 #include "lobby/profile/info/credit_panels.h"

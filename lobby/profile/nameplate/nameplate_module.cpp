@@ -1,6 +1,7 @@
 #include "lobby/profile/nameplate/nameplate_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/profile/nameplate/custom_business.h"
 #include "lobby/profile/nameplate/custom_panels.h"
 #include "lobby/profile/nameplate/custom_tables.h"

@@ -1,7 +1,7 @@
-#include "lobby/profile/photos/photos_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
+#include "lobby/lobby_module.h"
 #include "lobby/profile/photos/lobby_rank_list_va_fans_panel.h"
 #include "lobby/profile/photos/lobby_va_approve_panel.h"
 #include "lobby/profile/photos/np_check_panels.h"

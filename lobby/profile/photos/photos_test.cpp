@@ -1,9 +1,9 @@
 #include "core/events/game_event_manager.h"
 #include "core/panels/panel_stage.h"
+#include "lobby/lobby_module.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/photos/photo_area.h"
-#include "lobby/profile/profile_module.h"
 #include "platform/sdk/events.h"
 #include <filesystem>
 #include <gmock/gmock.h>

@@ -1,6 +1,6 @@
-#include "lobby/rooms/screens/room_screens.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
+#include "lobby/lobby_module.h"
 #include "lobby/rooms/mates/lobby_be_refloat_panel.h"
 #include "lobby/rooms/mates/lobby_detached_room_panel.h"
 #include "lobby/rooms/mates/lobby_refloat_mate_panel.h"

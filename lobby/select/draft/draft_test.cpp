@@ -2,6 +2,7 @@
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
@@ -10,7 +11,6 @@
 #include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_business.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
-#include "lobby/select/select_module.h"
 #include <gtest/gtest.h>
 
 namespace {

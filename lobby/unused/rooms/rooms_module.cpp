@@ -1,6 +1,6 @@
-#include "lobby/unused/rooms/gameroom_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/lobby_module.h"
 #include "lobby/unused/rooms/room_mgr.h"
 #include "lobby/unused/rooms/screens/room_panels.h"
 

@@ -1,4 +1,0 @@
-#pragma once
-
-// Registers the buttons of the hero's skills.
-void RegisterBattleButtons();

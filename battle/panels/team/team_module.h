@@ -1,4 +1,0 @@
-#pragma once
-
-// Registers the chat, votes and notices of a battle.
-void RegisterBattleTeam();

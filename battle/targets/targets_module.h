@@ -1,3 +1,0 @@
-#pragma once
-
-void RegisterBattleTargets();   // registers the target selection of the player's hero

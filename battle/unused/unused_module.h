@@ -1,4 +1,0 @@
-#pragma once
-
-// Makes the classes of this folder known by their names.
-void RegisterUnusedBattle();

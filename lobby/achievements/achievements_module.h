@@ -1,4 +1,0 @@
-#pragma once
-
-// Achievements, and medals for the nameplate.
-void RegisterAchievements();

@@ -1,3 +1,0 @@
-#pragma once
-
-void RegisterActors();   // the tables of actors and skills

@@ -1,4 +1,0 @@
-#pragma once
-
-// The tables of items and pets, the player's bag, and the use of items.
-void RegisterItems();

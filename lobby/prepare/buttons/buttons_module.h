@@ -1,4 +1,0 @@
-#pragma once
-
-// The player's layouts of the buttons in battles.
-void RegisterButtonLayouts();

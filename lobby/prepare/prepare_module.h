@@ -1,4 +1,0 @@
-#pragma once
-
-// Registers the preparation for battles.
-void RegisterPrepare();

@@ -1,4 +1,0 @@
-#pragma once
-
-// Registers recharging, and what VIP levels grant.
-void RegisterRecharge();

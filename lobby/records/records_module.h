@@ -1,4 +1,0 @@
-#pragma once
-
-// Registers battle records, and the results of the last battle.
-void RegisterRecords();

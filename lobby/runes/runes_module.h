@@ -1,4 +1,0 @@
-#pragma once
-
-// The player's runes and their pages.
-void RegisterRunes();

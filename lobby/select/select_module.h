@@ -1,4 +1,0 @@
-#pragma once
-
-// The choice of heroes before a battle.
-void RegisterSelect();

@@ -1,4 +1,0 @@
-#pragma once
-
-// Shared pictures, and invitations into the game.
-void RegisterShare();

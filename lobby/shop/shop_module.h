@@ -1,4 +1,0 @@
-#pragma once
-
-// The shop.
-void RegisterShop();

@@ -1,4 +1,0 @@
-#pragma once
-
-// Daily tasks, main tasks, and the task for all players.
-void RegisterTasks();

@@ -1,4 +1,0 @@
-#pragma once
-
-// Registers the lobby's windows by name.
-void RegisterWindows();
