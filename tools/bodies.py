@@ -9,11 +9,9 @@ rounder, narrower or bent stands behind its name, as in "Box round=0.5 top=0.6,1
 """
 import re
 from math import cos, dist, radians, sin
-from pathlib import Path
 
 from fields import read
 
-ROOT = Path(__file__).resolve().parent.parent
 MARK = "# Made by tools/bodies.py."
 SKIN, WOOD, IRON = "#E8C39E", "#7A5B3C", "#8B8D8A"
 SIDE = "side"   # parts of this color show the actor's side

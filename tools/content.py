@@ -16,6 +16,9 @@ import subprocess
 import sys
 from pathlib import Path
 
+ROOT = Path(__file__).resolve().parent.parent
+sys.path.append(str(ROOT / "tools/content"))
+
 import actors
 import battles
 import bodies
@@ -30,7 +33,6 @@ from heroes import gallery
 from made import REFUSED, by_hand, delete, write
 from tables import files, record, table, write_texts
 
-ROOT = Path(__file__).resolve().parent.parent
 # Folders that only this tool writes: files of removed heroes are deleted there.
 OWN = ["actor", "skin", "model", "skill", "ActorResLink", "minimapHead", "EquipRecommend", "Item/RuneSkill",
        "Item/RuneRecommendItem", "Item/RuneAttributeItem", "Item/StateItem", "Effect/Effect", "Effect/EffectSkin",

@@ -6,13 +6,12 @@ follows from its aim and shape, in the hero's colors. How effects come and go is
 import itertools
 import math
 from functools import cached_property
-from pathlib import Path
 
 import bodies
+from fields import ROOT
 from sound_descriptions import rows_of_tables
 
 ASSETS = "Assets/EditorResources/"
-ROOT = Path(__file__).resolve().parent.parent
 SIDES = "#2E9BFF", "#FF4030"   # of skills: the player's own side, and the other one
 HEALING = "plus", "#6FE07A"
 

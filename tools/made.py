@@ -4,9 +4,9 @@ Whatever git has a copy of can be brought back. Git gets a copy of all that gene
 Files that git doesn't know are made or changed by hand.
 """
 import subprocess
-from pathlib import Path
 
-ROOT = Path(__file__).resolve().parent.parent
+from fields import ROOT
+
 REFUSED = ("These files would be lost, as git has no copy of them. So nothing more was written. "
            "Delete them if they may go, and run this again.")
 

@@ -19,13 +19,15 @@ from functools import cache
 from pathlib import Path
 from tempfile import TemporaryDirectory
 
+ROOT = Path(__file__).resolve().parent.parent
+sys.path.append(str(ROOT / "tools/content"))
+
 import checks
 import heroes as content
 import made
 from fields import read
 from picture_descriptions import DARK, WHITE, lines, mix, paints, paints_of_hero, shapes, signs
 
-ROOT = Path(__file__).resolve().parent.parent
 ASSETS = "Assets/EditorResources/"
 
 
