@@ -127,8 +127,8 @@ struct RuneNumbers {
     HAS_FIELDS;
 };
 
-// The numbers of content/rules.json, in the same groups. content/README.md explains each, and tools/fields.py
-// has the names that differ there.
+// The numbers of content/rules.json, in the same groups. content/README.md explains each, and
+// tools/content/fields.py has the names that differ there.
 struct Rules {
     struct Heroes {
         int startGold = 0, goldSecond = 0, experienceSecond = 0;

@@ -12,7 +12,7 @@ from math import cos, dist, radians, sin
 
 from fields import read
 
-MARK = "# Made by tools/bodies.py."
+MARK = "# Made by tools/content.py:"
 SKIN, WOOD, IRON = "#E8C39E", "#7A5B3C", "#8B8D8A"
 SIDE = "side"   # parts of this color show the actor's side
 FORMS = "top=", "belly=", "round=", "bend=", "arc=", "hole="   # what may stand behind a shape

@@ -25,7 +25,7 @@ from typing import Callable, NamedTuple
 
 import schema
 
-ROOT = Path(schema.__file__).resolve().parent.parent
+ROOT = Path(__file__).resolve().parents[2]
 CONTENT = ROOT / "content"
 # What the files contain, said in the same way.
 FILES = {"heroes/*.json": "[Hero]", "equipment.json": "list of [Item]", "units.json": "list of [Unit]",
