@@ -392,21 +392,30 @@ TEST_F(Maps, ThePlayersHeroStaysWhereThePlayerStopsItAfterABreak) {
     }
 }
 
-// The line breaks while it walks. A second later, the player sends it to strike somebody far away.
+// The line breaks while it walks, for 0.8 s or for longer. Meanwhile, the player sends it to strike somebody
+// far away, which the server learns of later. So there the hero walks on all the time.
 TEST_F(Maps, ThePlayersHeroDoesntLeapBackIfItIsToStrikeDuringABreak) {
-    Begin();
-    MoverPlace server = hero;
-    server.face = 32768;
-    for (std::uint32_t frame = 1; frame <= 60; ++frame) {
-        map.GoForward(1, float(M_PI), frame < 40);
-        if (frame == 40) map.OnAttack(true);
-        const bool walks = frame > 4;
-        server.at.x -= walks ? 170 : 0;
-        server.kind = walks ? MoveKind::Walks : MoveKind::Stands;
-        if (frame <= 20) Send(frame, {server});
-        const float before = last.x;
-        map.Update(50);
-        if (frame > 1) EXPECT_LT(std::abs(last.x - before), 0.2) << frame;
+    for (const auto& [strikesAt, isBackAt] : {std::pair(36, 37), {40, 100}}) {
+        map.Reset();
+        Begin();
+        MoverPlace server = hero;
+        server.face = 32768;
+        std::vector<MoverPlace> onTheirWay;
+        std::uint32_t sent = 0;
+        for (int frame = 1; frame <= 60; ++frame) {
+            map.GoForward(1, float(M_PI), frame < strikesAt);
+            if (frame == strikesAt) map.OnAttack(true);
+            server.at.x -= frame > 4 ? 170 : 0;
+            server.kind = frame > 4 ? MoveKind::Walks : MoveKind::Stands;
+            onTheirWay.push_back(server);
+            if (frame <= 20 || frame >= isBackAt)
+                for (const MoverPlace& place : std::exchange(onTheirWay, {})) Send(++sent, {place});
+            const float before = last.x;
+            map.Update(50);
+            const double limit = frame < isBackAt ? 0.2 : 0.45;   // afterwards, the map plays faster
+            if (frame > 1) EXPECT_LT(std::abs(last.x - before), limit) << frame;
+        }
+        Said();
     }
 }
 

@@ -21,7 +21,8 @@ SeenStep SteeredHero::Seen(const SeenStep& server) const {
 void SteeredHero::OnAttack(bool isTooFar) {
     steering.GoTo({});
     const bool walksThere = isTooFar && !steering.IsSteered();
-    if (walksThere) steps_.resize(1);   // it doesn't take the others any more
+    // It doesn't take the others any more. After a break of the line, it has long taken them.
+    if (walksThere && !IsServerLate()) steps_.resize(1);
 }
 
 void SteeredHero::Move(float milliseconds, const SeenStep& server, bool isLed, const WalkMap& map,
@@ -142,9 +143,13 @@ void SteeredHero::RepeatSteps(MoverPlace hero, const WalkMap& map, const std::ve
     }
 }
 
-void SteeredHero::GetNearer(const SeenStep& server) {
+bool SteeredHero::IsServerLate() const {
     constexpr int breakFrames = 5;
-    if (stepsLeft_ < maxBlindFrames - breakFrames) return;   // the server's last frame is too old
+    return stepsLeft_ < maxBlindFrames - breakFrames;
+}
+
+void SteeredHero::GetNearer(const SeenStep& server) {
+    if (IsServerLate()) return;
     const Point error = seen_.to.at - steps_.back().at;
     const int distance = Length(error);
     constexpr int maxErrorMm = 2500, maxDetourMm = 1000;

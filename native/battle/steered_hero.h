@@ -57,6 +57,7 @@ private:
     void AddStep();
     void ForgetTakenSteps(const MoverPlace& server, bool obeys);
     void RepeatSteps(MoverPlace hero, const WalkMap& map, const std::vector<Obstacle>& obstacles);
+    bool IsServerLate() const;   // its last frame is too old to say where the hero is
     void GetNearer(const SeenStep& server);
     SeenStep seen_;
     std::deque<MoverPlace> steps_{MoverPlace()};   // the server's last one, and those that it has yet to take
