@@ -176,10 +176,10 @@ void BattleMap::GoTo(std::uint32_t id, float x, float y) {
     steered_.steering.GoTo(map_->FindWay(SeenStepOf(found->second).At(), goal, obstacles_));
 }
 
-// Whoever lets go of the stick and strikes in the same picture wants the blow. So the server must not get the
-// stop after it.
+// The player wants the blow after they have turned or let go. So the server must learn of that first, without
+// the usual pause between two directions.
 void BattleMap::OnAttack(bool isTooFar) {
-    SendSteering(0);
+    SendSteering(Steering::sendingPauseMs);
     steered_.OnAttack(isTooFar);
 }
 

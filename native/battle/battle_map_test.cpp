@@ -637,7 +637,7 @@ TEST_F(Maps, ThePlayersHeroFollowsTheServersToItsTarget) {
     }
 }
 
-TEST_F(Maps, TheServerLearnsOfAStopBeforeTheBlowAfterIt) {
+TEST_F(Maps, TheServerLearnsOfAStopOrTurnBeforeTheBlowAfterIt) {
     Begin();
     map.GoForward(1, float(M_PI), true);
     map.Update(50);
@@ -645,8 +645,11 @@ TEST_F(Maps, TheServerLearnsOfAStopBeforeTheBlowAfterIt) {
     EXPECT_EQ(Said(), "go180 ");
     map.OnAttack(false);
     EXPECT_EQ(Said(), "hold ");
+    map.GoForward(1, 0, true);   // sooner than directions are sent otherwise
+    map.OnAttack(false);
+    EXPECT_EQ(Said(), "go0 ");
     map.Update(50);
-    EXPECT_THAT(Said(), Not(HasSubstr("hold")));
+    EXPECT_EQ(Said(), "");
 }
 
 // On its way west, the hero is told to attack: at once, or a distant enemy in the west.

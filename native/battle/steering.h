@@ -4,6 +4,8 @@
 // What the player wants of their hero, and when the server must be notified of it.
 class Steering {
 public:
+    static constexpr float sendingPauseMs = 100;   // between two directions
+
     void Steer(Face face, bool isSteered);   // by keys or a stick
     // After a click. The way has only its corners; if it is empty, the hero stands.
     void GoTo(std::vector<Point> way);
@@ -17,8 +19,6 @@ public:
     void OnReconnect();
 
 private:
-    static constexpr float sendingPauseMs = 100;
-
     bool isSteered_ = false, needsSending_ = false;
     Face face_ = 0, sentFace_ = 0;   // the direction that the player wants, and the one last sent
     float msSinceSent_ = sendingPauseMs;
