@@ -245,7 +245,7 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
         server.Do([&](DevServer::World& world) {
             world.battles.Do([&](Combat::Session& session) {
                 const Combat::Unit& unit = *session.GetBattle().Find(hero);
-                result = unit.own->isLineBroken && !unit.mover.IsMoving();
+                result = unit.own->orders.IsLineBroken() && !unit.mover.IsMoving();
             });
         });
         return result;

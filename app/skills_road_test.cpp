@@ -244,7 +244,7 @@ protected:
                 }
                 unit.life = unit.now.life / (id == foe ? 1 : id == own || id == ally ? 2 : 3);
                 unit.mana = unit.now.mana / (id == ally ? 2 : 1);
-                unit.order = {};
+                if (unit.own) unit.own->orders = {};
                 for (State& state : unit.states)
                     if (state.kind != EffectKind::ride) state.until = 0;
             }

@@ -197,7 +197,7 @@ void Battle::Step(std::span<const Command> commands) {
             else
                 minds.Think(unit);
         }
-        FollowOrder(unit);
+        FollowOrders(unit);
         ContinueAction(unit);
         Move(unit);
     }

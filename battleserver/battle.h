@@ -164,10 +164,8 @@ public:
     bool Sees(const Unit& unit, const Unit& other) const;
     const Unit* TauntedBy(const Unit& unit) const;   // the unit that it is forced to attack; null: none
 
-    // Whether the hero is on its way to a place although a direction is held, too. It continues in that
-    // direction from there.
     static bool IsSteeringSuspended(const Unit& unit) {
-        return unit.own && unit.own->steered && unit.order.kind == Order::GoTo;
+        return unit.own && unit.own->orders.IsSteeringSuspended();
     }
 
     int UnhinderedSpeedOf(const Unit& unit) const;
@@ -218,10 +216,14 @@ private:
 
     // ---- orders.cpp
     void ExecuteCommand(const Command& command);
-    void FollowOrder(Unit& unit);
-    void UpdateChase(Unit& unit, const Command& command);
-    bool CanChase(const Unit& unit, const Unit& target, int range) const;
     void ApplyCheat(Unit& hero, const Command& command);
+    void TakeOrder(Unit& hero, const Command& command);
+    bool EndsAction(const Unit& hero, const Command& order) const;
+    void FollowOrders(Unit& hero);
+    bool CastAsOrdered(Unit& hero, SkillSlot* slot);
+    void AttackAsOrdered(Unit& hero);
+    const Unit* FindTarget(const Unit& unit, Id id) const;   // null if it can't be seen or hit
+    bool MayFlee(const Unit& hero, const Unit& enemy) const;
 
     // ---- fighting.cpp
     struct Hit {

@@ -395,9 +395,10 @@ void Battle::Die(Unit& unit, Unit* attacker) {
     for (const State& state : std::exchange(unit.states, {}))
         audience_.OnState(unit, state, Audience::Removed);
     unit.way.clear();
-    unit.order = {};
     unit.mover.kind = MoveKind::Stands;
     if (unit.own) {
+        unit.own->orders.ForgetOrder();
+        unit.own->orders.ForgetSkill();
         const Rules::Heroes& rules = world_.rules.heroes;
         const std::vector<int>& seconds = rules.deadSeconds;
         const int lateMinutes = std::max(frame_ / minute - rules.deadLongerFromMinute, 0);

@@ -4,16 +4,10 @@
 // Players' commands, and how their heroes carry them out.
 namespace Combat {
 namespace {
-constexpr int skillWaitFrames = second;   // if the hero is busy or still too far away
-constexpr int blowWaitFrames = 4;    // if a steered hero is too far away: the player may be about to stop
-constexpr int keyChangeFrames = 4;   // before a fleeing hero turns back: the player may just change keys
-// Orders from the time of a broken line arrive within 350 ms after it is back. Later ones come from players
-// who see the fight again.
-constexpr int lateOrderFrames = 8;
-
-bool IsBehind(const Unit& hero, const Unit& enemy) {
-    const auto turn = std::int16_t(FaceOf(enemy.mover.at - hero.mover.at) - hero.mover.face);
-    return std::abs(turn) > 0x4000;   // a quarter of a circle
+Chase ChaseOf(const Unit& hero, const Unit* target) {
+    constexpr int minDistance = 6000, extraDistance = 3000;   // mm
+    const int distance = target ? Distance(hero.mover.at, target->mover.at) : 0;
+    return {hero.mover.at, std::max(distance + extraDistance, minDistance)};
 }
 }   // namespace
 
@@ -102,97 +96,73 @@ void Battle::ExecuteCommand(const Command& command) {
     case Command::Sell: return Sell(*unit, command.item);
     case Command::Undo: return UndoPurchase(*unit);
     case Command::Cheat: return ApplyCheat(*unit, command);
+    case Command::Use:
+        if (unit->IsAlive() && !own.orders.AreLate(frame_)) UseItem(*unit, command.item, command.place);
+        return;
     case Command::SetComputerControl:
         own.playedByComputer = command.playedByComputer;
         own.spendsFromFrame = frame_ > second ? frame_ + 10 * second : 0;   // maybe just a bad connection
         own.isRetreating = false;
-        own.isLineBroken = false;
-        break;
-    case Command::SetLineBroken:
-        own.isLineBroken = command.isLineBroken;
-        own.lateOrdersUntil = frame_ + lateOrderFrames;
-        return;
-    default: break;
+        own.orders = {};
+        return Stop(*unit);
+    case Command::SetLineBroken: return own.orders.SetLineBroken(command.isLineBroken, frame_);
+    default: return TakeOrder(*unit, command);
     }
+}
+
+void Battle::TakeOrder(Unit& hero, const Command& command) {
+    HeroOrders& orders = hero.own->orders;
+    const bool steers = command.kind == Command::Steer || command.kind == Command::Hold,
+               fights = command.kind == Command::Attack || command.kind == Command::Cast;
+    if (!hero.IsAlive() && !steers) return;
     // Blows and skills that a broken line has held back would surprise the player: the enemy has moved on.
-    const bool isFighting =
-        command.kind == Command::Attack || command.kind == Command::Cast || command.kind == Command::Use;
-    if (isFighting && (own.isLineBroken || frame_ < own.lateOrdersUntil)) {
-        // But the player no longer wants the hero to go where they have sent it before.
-        if (command.kind == Command::Use || unit->order.kind != Order::GoTo) return;
-        unit->order = {};
-        return Stop(*unit);
+    // But the player no longer wants the hero to go where they have sent it before.
+    if (fights && orders.AreLate(frame_)) {
+        if (orders.Current().kind != Order::GoTo) return;
+        orders.ForgetOrder();
+        return Stop(hero);
     }
-    // A hero whose player holds a direction walks that way as soon as it can; if it is then sent somewhere,
-    // it goes there first (see Move).
-    const bool onlyTurns = command.kind == Command::Steer && own.steered,
-               letsGo = command.letsGo && own.steered, suspended = IsSteeringSuspended(*unit);
-    if (command.kind == Command::Steer) own.steerFace = command.face;
-    if (command.kind == Command::Steer || command.kind == Command::Hold ||
-        command.kind == Command::SetComputerControl)
-        own.steered = command.kind == Command::Steer;
-    if (!unit->IsAlive() || (command.kind == Command::Hold && suspended)) return;
-    const bool longCast = unit->action.IsRunning() && unit->action.skill && !unit->action.hit &&
-                          unit->action.skill->castMs > 1000;
-    // A player who keeps steering or striking still wants the skill they have just chosen.
-    const bool hasPendingCast =
-        unit->order.kind == Order::Cast && frame_ - unit->order.givenFrame < skillWaitFrames;
-    // A player who lets go of the stick right after ordering a blow still wants that blow.
-    const bool hasPendingBlow = letsGo && unit->order.kind == Order::Attack;
-    if (command.kind == Command::Attack || command.kind == Command::Cast)
-        UpdateChase(*unit, command);
-    else if (command.kind != Command::Use)
-        own.chase.lastRequestFrame = -1000;
+    if (EndsAction(hero, command)) Interrupt(hero);
+    const Unit* const target = Find(command.target);
+    const Chase chase = ChaseOf(hero, target);
     switch (command.kind) {
-    case Command::Steer:
-        if (longCast || (unit->action.hit && !(onlyTurns && unit->action.Channels()))) Interrupt(*unit);
-        if (!hasPendingCast) unit->order = {};
-        unit->way.clear();
-        return;
-    case Command::SetComputerControl:
+    case Command::Steer: hero.way.clear(); return orders.Steer(command.face);
     case Command::Hold:
-        if (!hasPendingCast && !hasPendingBlow) unit->order = {};
-        if (letsGo) own.letGoFrame = frame_;
-        return Stop(*unit);
-    case Command::GoTo:
-        if (longCast || unit->action.Channels()) Interrupt(*unit);
-        // Moves the destination off obstacles.
-        unit->order = {Order::GoTo, FreePlace(command.place, map_, obstacles_)};
+        if (command.letsGo)
+            orders.LetGo(frame_);
+        else
+            orders.Stop();
+        if (orders.Current().kind != Order::GoTo) Stop(hero);
         return;
+    case Command::GoTo: return orders.GoTo(FreePlace(command.place, map_, obstacles_));
     case Command::Attack:
-        if (longCast) Interrupt(*unit);
-        if (!hasPendingCast) unit->order = {Order::Attack, {}, command.target, 0, frame_};
-        return;
-    case Command::Cast: {
-        const SkillSlot* const slot = own.FindSkill(command.skill);
-        const bool isReady = slot && slot->level && frame_ >= slot->readyFrame;
-        if (longCast && isReady && slot->skill != unit->action.skill) Interrupt(*unit);
-        unit->order = {Order::Cast, command.place, command.target, command.skill, frame_};
-        return;
-    }
-    case Command::Use: return UseItem(*unit, command.item, command.place);
+        return orders.Attack({Order::Attack, {}, command.target, 0, frame_, chase},
+                             target && target->mover.IsMoving());
+    case Command::Cast:
+        return orders.Cast({Order::Cast, command.place, command.target, command.skill, frame_, chase});
     default: return;
     }
 }
 
-// While the attack key is held, the command is repeated: all of that is one chase. A new one begins whenever
-// the player steers, casts a skill, or has released the key for a moment, and when the enemy no longer flees.
-void Battle::UpdateChase(Unit& unit, const Command& command) {
-    constexpr int pauseFrames = 12, minDistance = 6000, extraDistance = 3000;   // mm
-    const Unit* const aim = Get(command.target);
-    Chase& chase = unit.own->chase;
-    const bool isNew =
-        command.kind == Command::Cast || unit.own->steered || frame_ - chase.lastRequestFrame > pauseFrames;
-    if (aim && (isNew || !aim->mover.IsMoving())) {
-        chase.from = unit.mover.at;
-        chase.maxDistance = std::max(Distance(chase.from, aim->mover.at) + extraDistance, minDistance);
+// Whether the order ends what the hero is doing. Once a blow or skill has begun, it always comes; only those
+// that take long to begin, such as the way home, can be ended before.
+bool Battle::EndsAction(const Unit& hero, const Command& order) const {
+    const Action& action = hero.action;
+    const bool canBeEnded = action.IsRunning() && !action.hit && action.skill && action.skill->castMs > 1000;
+    switch (order.kind) {
+    case Command::Steer: {
+        const bool onlyTurns = hero.own->orders.IsSteered();
+        return canBeEnded || (action.hit && !(onlyTurns && action.Channels()));
     }
-    chase.lastRequestFrame = aim && command.kind == Command::Attack ? frame_ : -1000;
-}
-
-bool Battle::CanChase(const Unit& unit, const Unit& target, int range) const {
-    return unit.Reaches(target, range) ||
-           Distance(unit.mover.at, unit.own->chase.from) < unit.own->chase.maxDistance;
+    case Command::GoTo: return canBeEnded || action.Channels();
+    case Command::Attack: return canBeEnded;
+    case Command::Cast: {
+        const SkillSlot* const slot = hero.own->FindSkill(order.skill);
+        const bool isReady = slot && slot->level && frame_ >= slot->readyFrame;
+        return canBeEnded && isReady && slot->skill != action.skill;
+    }
+    default: return false;
+    }
 }
 
 const Unit* Battle::TauntedBy(const Unit& unit) const {
@@ -201,61 +171,83 @@ const Unit* Battle::TauntedBy(const Unit& unit) const {
     return taunter && taunter->IsAlive() ? taunter : nullptr;
 }
 
-void Battle::FollowOrder(Unit& unit) {
-    if (!unit.own || unit.action.IsRunning() || unit.pushFrames) return;
-    const Order order = unit.order;
-    SkillSlot* const slot = order.kind == Order::Cast ? unit.own->FindSkill(order.skill) : nullptr;
-    if (!slot || !slot->skill->FreesCaster()) {
-        if (unit.Has(EffectKind::stun)) return;
-        if (const Unit* const taunter = TauntedBy(unit)) return Fight(unit, *taunter);
+const Unit* Battle::FindTarget(const Unit& unit, Id id) const {
+    const Unit* const target = Find(id);
+    return target && target->CanBeHit() && Sees(unit, *target) ? target : nullptr;
+}
+
+// A fleeing hero doesn't step back while the player changes keys.
+bool Battle::MayFlee(const Unit& hero, const Unit& enemy) const {
+    const auto turn = std::int16_t(FaceOf(enemy.mover.at - hero.mover.at) - hero.mover.face);
+    const bool isBehind = std::abs(turn) > 0x4000;   // a quarter of a circle
+    return isBehind && hero.own->orders.HasJustLetGo(frame_);
+}
+
+void Battle::FollowOrders(Unit& hero) {
+    if (!hero.own || hero.action.IsRunning() || hero.pushFrames) return;
+    HeroOrders& orders = hero.own->orders;
+    const bool isStunned = hero.Has(EffectKind::stun);
+    const Unit* const taunter = TauntedBy(hero);
+    if (orders.Skill().kind) {
+        SkillSlot* const slot = hero.own->FindSkill(orders.Skill().skill);
+        const bool canCast = (!isStunned && !taunter) || (slot && slot->skill->FreesCaster());
+        if (canCast && CastAsOrdered(hero, slot)) return;
     }
-    const Unit* const target = Find(order.target);
-    const bool isTargetVisible = target && target->CanBeHit() && Sees(unit, *target);
-    switch (order.kind) {
-    case Order::GoTo:
-        WalkTo(unit, order.place, goalRadiusMm);
-        if (unit.way.empty()) unit.order = {};
-        return;
-    case Order::Attack: {
-        if (!isTargetVisible || !AreFoes(unit, *target) ||
-            (!unit.own->steered && !CanChase(unit, *target, unit.RangeTo(*target)))) {
-            unit.order = {};
-            return Stop(unit);
-        }
-        const bool reaches = unit.Reaches(*target, unit.RangeTo(*target));
-        if (!unit.own->steered) {
-            const bool mayFlee = frame_ - unit.own->letGoFrame < keyChangeFrames && IsBehind(unit, *target);
-            if (reaches || !mayFlee) Fight(unit, *target);
-            return;
-        }
-        // One blow in passing, if possible.
-        if (reaches ? Strike(unit, *target) : frame_ - order.givenFrame >= blowWaitFrames) unit.order = {};
-        return;
+    if (isStunned) return;
+    if (taunter) return Fight(hero, *taunter);
+    if (orders.Current().kind == Order::Attack) return AttackAsOrdered(hero);
+    if (orders.Current().kind != Order::GoTo) return;
+    WalkTo(hero, orders.Current().place, goalRadiusMm);
+    if (hero.way.empty()) orders.ForgetOrder();
+}
+
+// Returns whether the hero casts the skill, or walks to its target. `slot` is null if the hero doesn't have
+// the skill.
+bool Battle::CastAsOrdered(Unit& hero, SkillSlot* slot) {
+    HeroOrders& orders = hero.own->orders;
+    const Order order = orders.Skill();
+    if (!slot || !slot->level) {
+        orders.ForgetSkill();
+        return false;
     }
-    case Order::Cast: {
-        if (!slot || !slot->level) {
-            unit.order = {};
-            return;
+    const bool needsTarget = slot->skill->operation == ESOP_TARGET, isOld = orders.IsSkillOld(frame_);
+    const Unit* const target = needsTarget ? FindTarget(hero, order.target) : nullptr;
+    if (target && !hero.Reaches(*target, slot->skill->rangeMm)) {
+        const bool goesElsewhere = orders.IsSteered() || orders.Current().kind == Order::GoTo;
+        if (goesElsewhere && !isOld) return false;   // the target may come nearer
+        if (!goesElsewhere && order.chase.Includes(hero.mover.at)) {
+            if (!MayFlee(hero, *target)) WalkTo(hero, target->mover.at);
+            return true;
         }
-        const bool needsTarget = slot->skill->operation == ESOP_TARGET,
-                   isLate = frame_ - order.givenFrame >= skillWaitFrames;
-        if (needsTarget && isTargetVisible && !unit.Reaches(*target, slot->skill->rangeMm)) {
-            const bool steered = unit.own->steered;
-            if (!steered && CanChase(unit, *target, slot->skill->rangeMm))
-                return WalkTo(unit, target->mover.at);
-            if (steered && !isLate) return;
-        }
-        unit.order = {};
-        const bool isUnwanted = isLate && !needsTarget;
-        if (isUnwanted || !Cast(unit, *slot, order.place, order.target)) {
-            Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
-            audience_.OnActionStage(unit, failed, SK_FAIL);
-            audience_.OnCooldown(unit, slot->CurrentId(), std::max(slot->readyFrame - frame_, 0));
-        }
-        return;
     }
-    default: return;
+    orders.ForgetSkill();
+    const bool isUnwanted = isOld && !needsTarget;
+    if (!isUnwanted && Cast(hero, *slot, order.place, order.target)) return true;
+    Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
+    audience_.OnActionStage(hero, failed, SK_FAIL);
+    audience_.OnCooldown(hero, slot->CurrentId(), std::max(slot->readyFrame - frame_, 0));
+    return false;
+}
+
+void Battle::AttackAsOrdered(Unit& hero) {
+    HeroOrders& orders = hero.own->orders;
+    const Order order = orders.Current();
+    const Unit* const target = FindTarget(hero, order.target);
+    const bool isSteered = orders.IsSteered(),
+               reaches = target && hero.Reaches(*target, hero.RangeTo(*target));
+    // A hero who is steered doesn't walk to its target, but the player may be about to let go.
+    constexpr int waitFrames = 4;
+    const bool mayReach =
+        isSteered ? frame_ - order.givenFrame < waitFrames : order.chase.Includes(hero.mover.at);
+    if (!target || !AreFoes(hero, *target) || !(reaches || mayReach)) {
+        orders.ForgetOrder();
+        return Stop(hero);
     }
+    if (isSteered && reaches)
+        Strike(hero, *target);
+    else if (!isSteered && (reaches || !MayFlee(hero, *target)))
+        Fight(hero, *target);
+    if (hero.action.IsRunning()) orders.OnBlow();
 }
 
 // ---- Skills

@@ -343,7 +343,7 @@ void Session::Order(Client& client, std::uint64_t unit, Command command) {
 // The player has switched to something else and can't release the stick. Heroes sent somewhere go on.
 void Session::OnPause(Client& client, const MsgClientState&) {
     const Unit& hero = HeroOf(client);
-    if (hero.own->steered) Order(client, hero.id, {.kind = Command::Hold});
+    if (hero.own->orders.IsSteered()) Order(client, hero.id, {.kind = Command::Hold});
 }
 
 void Session::OnSkills(Client& client, const MsgUserSkill& message) {

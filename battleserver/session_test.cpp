@@ -1033,7 +1033,7 @@ TEST(BattleServerThreads, APauseOfTheServerBreaksNobodysLine) {
     ASSERT_TRUE(Until(server, ann, [&] { return battle.Frame() > 20; }));
     std::this_thread::sleep_for(std::chrono::milliseconds(1200));
     ASSERT_TRUE(Until(server, ann, [&] { return battle.Frame() > 40; }));
-    EXPECT_EQ(battle.Find(1)->own->lateOrdersUntil, 0);
+    EXPECT_FALSE(battle.Find(1)->own->orders.AreLate(20));
 }
 
 // Connections that never identify themselves.

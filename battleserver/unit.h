@@ -1,5 +1,6 @@
 #pragma once
 #include "base/game_time.h"
+#include "battleserver/hero_orders.h"
 #include "battleserver/world.h"
 #include "native/battle/mover.h"
 #include "protocol/messages/rune_types.h"
@@ -10,7 +11,6 @@
 
 // What a battle knows about each unit: heroes, soldiers, towers, creatures and all others.
 namespace Combat {
-using Id = std::uint32_t;   // a unit's id, as known to the client
 constexpr int second = 1000 / VirtualTime::ONE_FRAME_TIME, minute = 60 * second;   // frames
 constexpr int forever = 1'000'000'000;   // ms: longer than any battle
 
@@ -89,14 +89,6 @@ struct Action {
     bool Channels() const { return hit && skill && skill->channelMs; }   // the hero has to stand still for it
 };
 
-struct Order {
-    enum Kind { None, GoTo, Attack, Cast } kind = None;
-    Point place;
-    Id target = 0;
-    int skill = 0;   // the id used by the client
-    int givenFrame = 0;
-};
-
 // A hero's statistics, from which the result is made.
 struct Record {
     int kills = 0, deaths = 0, assists = 0, streak = 0, longestStreak = 0, multiKill = 0,
@@ -129,11 +121,6 @@ struct RunePower : RuneNumbers {   // a rune skill that a hero has
     int readyFrame = 0;
 };
 
-struct Chase {   // how far the hero chases a target on its own: up to `maxDistance` from `from`
-    Point from;
-    int maxDistance = 0, lastRequestFrame = -1000;
-};
-
 struct HeroPart {
     Runes runes;
     std::vector<RunePower> powers;
@@ -148,13 +135,8 @@ struct HeroPart {
     Courier courier;
     Record record;
     std::vector<Wound> wounds;
-    bool steered = false;   // by the player, towards `steerFace`; the hero walks there as soon as it can
-    Face steerFace = 0;
-    int letGoFrame = -1000;           // when the player last stopped steering
-    bool isLineBroken = false;        // so the player can't stop steering; meanwhile the hero waits
-    int lateOrdersUntil = 0;          // frame; until then, orders arrive that a broken line has held back
-    bool reportedSuspended = false;   // IsSteeringSuspended, as last reported to clients
-    Chase chase;
+    HeroOrders orders;                // of the player
+    bool reportedSuspended = false;   // HeroOrders::IsSteeringSuspended, as last reported to clients
     bool isRiding = false;
     bool isInvulnerable = false;
     bool hasNoCooldowns = false;   // skills are free and always ready
@@ -207,7 +189,6 @@ struct Unit {
     int lifetimeFrames = 0;
     std::vector<State> states;
     Action action;
-    Order order;
     std::vector<Point> way;
     Id target = 0;
     int nextBlowFrame = 0, hurtAt = -1000, foughtAt = -1000;

@@ -54,16 +54,15 @@ void Battle::Move(Unit& unit) {
         return;
     }
     const int speed = CurrentSpeedOf(unit);
-    const bool steered = unit.own && unit.own->steered && !unit.own->isLineBroken &&
-                         !IsSteeringSuspended(unit) && !TauntedBy(unit);
-    if (!speed || (unit.way.empty() && !steered)) {
+    const auto direction = unit.own && !TauntedBy(unit) ? unit.own->orders.Direction() : std::nullopt;
+    if (!speed || (unit.way.empty() && !direction)) {
         if (mover.IsMoving())
             mover.kind = speed && !unit.action.IsRunning() ? MoveKind::Arrived : MoveKind::Stands;
         return;
     }
-    if (steered) {
+    if (direction) {
         mover.kind = MoveKind::Walks;
-        mover.face = unit.own->steerFace;
+        mover.face = *direction;
         return;
     }
     RemoveReached(unit.way, mover.at, speed);

@@ -140,7 +140,8 @@ void BalancePlayer::Fight(const Unit& foe) {
         me_->nextBlowFrame > battle_.Frame() + 6 && !me_->action.IsRunning())
         return Do(
             {.kind = Command::GoTo, .place = me_->mover.at + WithLength(me_->mover.at - foe.mover.at, 1500)});
-    if (me_->order.kind != Order::Attack || me_->order.target != foe.id)
+    if (const Order& order = me_->own->orders.Current();
+        order.kind != Order::Attack || order.target != foe.id)
         Do({.kind = Command::Attack, .target = foe.id});
 }
 
@@ -231,7 +232,7 @@ std::vector<Command> BalancePlayer::Decide() {
     if (isGoingHome_) {
         if (Distance(at, me_->home) < 1500) return commands_;
         if (enemyLife == 0 && frame - me_->hurtAt > 3 * second && Distance(at, me_->home) > 25000) {
-            if (me_->order.kind != Order::Cast)
+            if (me_->own->orders.Skill().kind != Order::Cast)
                 Do({.kind = Command::Cast, .place = at, .skill = SkillDefine::SKILL_TOWN_PORTAL});
             return commands_;
         }

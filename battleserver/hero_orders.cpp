@@ -1,0 +1,86 @@
+#include "battleserver/hero_orders.h"
+
+namespace Combat {
+// ---- What the player does
+
+void HeroOrders::Steer(Face face) {
+    EndFight();
+    isSteered_ = true;
+    face_ = face;
+}
+
+void HeroOrders::LetGo(int frame) {
+    isSteered_ = false;
+    letGoFrame_ = frame;
+}
+
+void HeroOrders::Stop() {
+    if (!IsSteeringSuspended()) order_ = {};
+    isSteered_ = false;
+}
+
+void HeroOrders::GoTo(Point place) {
+    EndFight();
+    order_ = {Order::GoTo, place};
+}
+
+// While the attack key is held, the order is repeated: all of that is one chase. A new one begins when the
+// key was released for a moment, when the player has done something else, and when the target no longer
+// flees.
+void HeroOrders::Attack(Order order, bool flees) {
+    constexpr int pauseFrames = 12;
+    const bool isRepeated =
+        attack_.kind && !isSteered_ && order.givenFrame - attack_.givenFrame <= pauseFrames;
+    if (isRepeated && flees) order.chase = attack_.chase;
+    if (!isRepeated) hasStruck_ = false;
+    if (IsSkillOld(order.givenFrame)) skill_ = {};   // the hero is still on its way to the skill's target
+    order_ = attack_ = order;
+}
+
+void HeroOrders::Cast(const Order& order) {
+    EndFight();
+    order_.chase = {};   // the skill may be a leap out of the fight
+    skill_ = order;
+}
+
+void HeroOrders::EndFight() {
+    if (order_.kind != Order::Attack || hasStruck_) order_ = {};
+    attack_ = {};
+}
+
+// ---- What the hero is to do
+
+bool HeroOrders::IsSkillOld(int frame) const {
+    constexpr int waitFrames = 20;
+    return frame - skill_.givenFrame >= waitFrames;
+}
+
+std::optional<Face> HeroOrders::Direction() const {
+    const bool walks = isSteered_ && !isLineBroken_ && !IsSteeringSuspended();
+    return walks ? std::optional(face_) : std::nullopt;
+}
+
+bool HeroOrders::HasJustLetGo(int frame) const {
+    constexpr int keyChangeFrames = 4;
+    return frame - letGoFrame_ < keyChangeFrames;
+}
+
+void HeroOrders::OnBlow() {
+    if (isSteered_)
+        order_ = attack_ = {};   // one blow in passing
+    else
+        hasStruck_ = true;
+}
+
+// ---- The player's line
+
+void HeroOrders::SetLineBroken(bool isBroken, int frame) {
+    // Orders from the time of a broken line arrive within 350 ms after it is back. Later ones come from
+    // players who see the fight again.
+    constexpr int lateOrderFrames = 8;
+    isLineBroken_ = isBroken;
+    lateUntil_ = frame + lateOrderFrames;
+}
+
+bool HeroOrders::AreLate(int frame) const { return isLineBroken_ || frame < lateUntil_; }
+}   // namespace Combat

@@ -1,0 +1,79 @@
+#pragma once
+#include "native/battle/point.h"
+#include <optional>
+
+namespace Combat {
+using Id = std::uint32_t;   // a unit's id, as known to the client
+
+struct Chase {   // how far the hero follows a target on its own
+    Point from;
+    int maxDistance = 0;
+
+    bool Includes(Point at) const { return Distance(from, at) < maxDistance; }
+};
+
+struct Order {
+    enum Kind { None, GoTo, Attack, Cast } kind = None;
+    Point place;
+    Id target = 0;
+    int skill = 0;   // the id used by the client
+    int givenFrame = 0;
+    Chase chase;
+};
+
+// What a player wants of their hero: to walk in a direction, to cast a skill, and to attack somebody or go to
+// a place. Whatever the player does next leaves some of that:
+//
+//                         a skill       a blow that              the way
+//     the player          that waits    has yet to come          to a place
+//     steers or turns     stays         stays, if in reach       ends
+//     lets go             stays         stays                    stays
+//     chooses a skill     is replaced   stays, if in reach       ends
+//     orders a blow       stays         is replaced              ends
+//     sends the hero      stays         ends                     is replaced
+//
+// After the blow, a hero who stands goes on striking by itself, until the player does any of this.
+class HeroOrders {
+public:
+    // ---- What the player does
+    void Steer(Face face);
+    void LetGo(int frame);
+    void Stop();   // a lesson stops the hero, or the player has switched to another program
+    void GoTo(Point place);
+    void Attack(Order order, bool flees);   // flees: the target
+    void Cast(const Order& order);
+
+    // ---- What the hero is to do
+    const Order& Skill() const { return skill_; }     // comes first
+    bool IsSkillOld(int frame) const;                 // the player no longer expects it
+    const Order& Current() const { return order_; }   // GoTo or Attack
+    std::optional<Face> Direction() const;            // null: it isn't to walk in any direction now
+    bool IsSteered() const { return isSteered_; }
+    // Whether the hero is on its way to a place although a direction is held, too. It continues in that
+    // direction from there.
+    bool IsSteeringSuspended() const { return isSteered_ && order_.kind == Order::GoTo; }
+    bool HasJustLetGo(int frame) const;   // maybe of one key, to press the next
+
+    // ---- What it has done
+    void OnBlow();
+    void ForgetSkill() { skill_ = {}; }
+    void ForgetOrder() { order_ = {}; }
+
+    // ---- The player's line
+    void SetLineBroken(bool isBroken, int frame);
+    bool IsLineBroken() const { return isLineBroken_; }
+    bool AreLate(int frame) const;   // a broken line has held back what arrives now
+
+private:
+    void EndFight();
+
+    bool isSteered_ = false;   // towards `face_`
+    Face face_ = 0;
+    int letGoFrame_ = -1000;
+    Order skill_, order_;
+    Order attack_;                // the last one, even if the hero has given it up
+    bool hasStruck_ = false;      // since then
+    bool isLineBroken_ = false;   // so the player can't stop steering; meanwhile the hero waits
+    int lateUntil_ = 0;           // frame
+};
+}   // namespace Combat

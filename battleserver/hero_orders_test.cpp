@@ -1,0 +1,185 @@
+#include "battleserver/test_player.h"
+#include "protocol/messages/battle_commands.h"
+
+// Players press and let go at random, as in a fight. Whatever else they do, they get what they want.
+namespace {
+using namespace Combat;
+using namespace GameMsg;
+
+constexpr int bash = 1001011, stun = 700700;   // in a direction; on a target, from up to 7 meters away
+enum Press { Turn, LetGo, Strike, Bash, Click };
+
+// A player on the client's real map. Everything arrives in the next frame.
+class Hands : public NearPlayer {
+public:
+    using NearPlayer::NearPlayer;
+
+    void Attack(bool isTooFar) {
+        map.OnAttack(isTooFar);
+        MsgPlayerAttackTarget attack;
+        attack.IdUser = 1;
+        attack.IdTarget = 2;
+        Say(attack);
+    }
+
+    void Cast(int skill, bool isTooFar) {
+        map.OnAttack(isTooFar);
+        MsgSkillActive cast;
+        cast.IdUser = 1;
+        cast.IdTarget = 2;
+        cast.Idskill = std::uint32_t(skill);
+        cast.Dx = 1;
+        Say(cast);
+    }
+
+    void GoTo(Point place) {
+        MsgPlayerMoveRequest walk;
+        walk.IdUser = 1;
+        walk.Dx = Metres(place.x);
+        walk.Dy = Metres(place.y);
+        Say(walk);
+        map.GoTo(1, walk.Dx, walk.Dy);
+    }
+
+private:
+    void OnGoForward(std::uint32_t, float direction, bool go) override {
+        MsgPlayerMoveByDirection move;
+        move.User = 1;
+        move.Dir = direction;
+        MsgPlayerHoldRequest hold;
+        hold.IdUser = 1;
+        if (go)
+            Say(move);
+        else
+            Say(hold);
+    }
+};
+
+class Fights {
+public:
+    // The enemy is always that far to the west of the player's hero.
+    Fights(int random, int distance) : dice{std::uint64_t(random)}, distance_(distance) {
+        hands.LogIn("7", "secret");
+        hands.Load();
+        Step(2);
+        for (const Id id : {1, 2}) UnitOf(session.GetBattle(), id).own->isInvulnerable = true;
+        enemy.own->playedByComputer = false;
+        for (SkillSlot& slot : hero.own->skills) slot.level = 1;
+        session.Order(
+            {.kind = Command::Cheat, .unit = 1, .place = {62'000, 13'000}, .cheat = Cheat::Teleport});
+        Step(2);
+    }
+
+    void Step(int frames = 1) {
+        while (frames--) {
+            enemy.mover.at = hero.mover.at - Point{distance_, 0};
+            session.Step();
+            hands.Hear();
+        }
+    }
+
+    void Do(Press press) {
+        switch (press) {
+        case Turn: return hands.map.GoForward(1, Radians(Face(dice.Below(65536))), true);
+        case LetGo: return hands.map.GoForward(1, 0, false);
+        case Strike: return hands.Attack(false);
+        case Bash: return hands.Cast(bash, false);
+        case Click:
+            return hands.GoTo(hero.mover.at + Point{dice.Below(6000) - 3000, dice.Below(2000) - 1000});
+        }
+    }
+
+    // Presses any of these every now and then.
+    void Play(int frames, std::initializer_list<Press> presses) {
+        for (int i = 0; i < frames; ++i) {
+            while (!dice.Below(3)) Do(*(presses.begin() + dice.Below(int(presses.size()))));
+            Step();
+        }
+    }
+
+    Random dice;
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, [] {
+                        Session::Setup setup;
+                        setup.players = {{.uid = "7", .hero = 1001, .talent = stun, .camp = 1},
+                                         {.hero = 1002, .isComputer = true}};
+                        setup.tokens = {"secret", ""};
+                        return setup;
+                    }()};
+    Hands hands{session};
+    Unit &hero = UnitOf(session.GetBattle(), 1), &enemy = UnitOf(session.GetBattle(), 2);
+
+private:
+    const int distance_;
+};
+
+TEST(Hands, GetTheBlowThatTheyOrder) {
+    for (int random = 0; random < 100; ++random) {
+        SCOPED_TRACE(random);
+        Fights fight(random, 900);
+        fight.Play(20, {Turn, LetGo, Strike, Bash, Click});
+        fight.Play(13, {Turn, LetGo, Bash, Click});   // else the key would count as held
+        fight.Do(Strike);
+        const int before = fight.hero.nextBlowFrame;
+        int idleFrames = 0;
+        while (fight.hero.nextBlowFrame == before && idleFrames < 2) {
+            fight.Play(1, {Turn, LetGo, Bash});
+            idleFrames += !fight.hero.action.IsRunning() && fight.session.GetBattle().Frame() >= before;
+        }
+        EXPECT_LT(idleFrames, 2);
+    }
+}
+
+TEST(Hands, GetTheSkillThatTheyChoose) {
+    for (int random = 0; random < 100; ++random) {
+        SCOPED_TRACE(random);
+        Fights fight(random, 900);
+        fight.Play(20, {Turn, LetGo, Strike, Click});
+        fight.Do(Bash);
+        fight.Play(20, {Turn, LetGo, Strike, Click});
+        EXPECT_GT(fight.hero.own->FindSkill(bash)->readyFrame, 0);
+    }
+}
+
+TEST(Hands, StopTheHeroWhenTheyLetGo) {
+    for (int random = 0; random < 100; ++random) {
+        SCOPED_TRACE(random);
+        Fights fight(random, 900);
+        fight.Play(20, {Turn, LetGo, Strike, Bash});
+        fight.Do(Turn);
+        fight.Step(3);
+        fight.Do(LetGo);
+        fight.Step(2);
+        for (int i = 0; i < 20; ++i) {
+            EXPECT_FALSE(fight.hero.mover.IsMoving());
+            fight.Step();
+        }
+    }
+}
+
+// The player changes from key to key, and strikes or stuns the pursuer.
+TEST(Hands, NeverTakeAFleeingHeroBack) {
+    for (int random = 0; random < 100; ++random) {
+        SCOPED_TRACE(random);
+        const bool stuns = random % 2;
+        Fights fight(random, stuns ? 9000 : 4500);
+        int x = fight.hero.mover.at.x;
+        for (int i = 0; i < 8; ++i) {
+            fight.hands.map.GoForward(1, float(fight.dice.Below(3) - 1) / 2, true);
+            const int held = 3 + fight.dice.Below(5), pause = 1 + fight.dice.Below(3);
+            for (int frame = 0; frame < held + pause; ++frame) {
+                if (frame == held) fight.Do(LetGo);
+                if (!fight.dice.Below(4)) {
+                    if (stuns)
+                        fight.hands.Cast(stun, true);
+                    else
+                        fight.hands.Attack(true);
+                }
+                fight.Step();
+                EXPECT_GE(fight.hero.mover.at.x, x);
+                x = fight.hero.mover.at.x;
+            }
+        }
+    }
+}
+}   // namespace
