@@ -220,9 +220,9 @@ private:
     void TakeOrder(Unit& hero, const Command& command);
     bool EndsAction(const Unit& hero, const Command& order) const;
     void FollowOrders(Unit& hero);
-    bool CastAsOrdered(Unit& hero, SkillSlot* slot);
+    bool CastAsOrdered(Unit& hero, const Order& order);
     void AttackAsOrdered(Unit& hero);
-    const Unit* FindTarget(const Unit& unit, Id id) const;   // null if it can't be seen or hit
+    const Unit* FindVisible(const Unit& unit, Id id) const;   // null if the unit can't see or hit it
     bool MayFlee(const Unit& hero, const Unit& enemy) const;
 
     // ---- fighting.cpp

@@ -350,9 +350,7 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
                                 .amount = amount,
                                 .type = DamageType(type),
                                 .effects = hit.effects});
-    if (target.action.IsRunning() && target.action.skill && target.action.skill->castMs > 1000 &&
-        !target.action.hit)
-        Interrupt(target);
+    if (target.action.IsSlow()) Interrupt(target);
     Unit* const master = attacker && attacker->owner ? Get(attacker->owner) : attacker;
     if (target.Is(Kinds::wild) && master && !Get(target.target)) target.target = master->id;
     if (master && master->own) {
@@ -397,8 +395,7 @@ void Battle::Die(Unit& unit, Unit* attacker) {
     unit.way.clear();
     unit.mover.kind = MoveKind::Stands;
     if (unit.own) {
-        unit.own->orders.ForgetOrder();
-        unit.own->orders.ForgetSkill();
+        unit.own->orders.OnDeath();
         const Rules::Heroes& rules = world_.rules.heroes;
         const std::vector<int>& seconds = rules.deadSeconds;
         const int lateMinutes = std::max(frame_ / minute - rules.deadLongerFromMinute, 0);

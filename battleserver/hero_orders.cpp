@@ -15,7 +15,7 @@ void HeroOrders::LetGo(int frame) {
 }
 
 void HeroOrders::Stop() {
-    if (!IsSteeringSuspended()) order_ = {};
+    if (!IsSteeringSuspended()) order_ = {};   // else only the direction ends
     isSteered_ = false;
 }
 
@@ -33,14 +33,18 @@ void HeroOrders::Attack(Order order, bool flees) {
         attack_.kind && !isSteered_ && order.givenFrame - attack_.givenFrame <= pauseFrames;
     if (isRepeated && flees) order.chase = attack_.chase;
     if (!isRepeated) hasStruck_ = false;
-    if (IsSkillOld(order.givenFrame)) skill_ = {};   // the hero is still on its way to the skill's target
+    // Otherwise, the hero would first go on to the target of such a skill.
+    std::erase_if(skills_, [&](const Order& skill) { return IsOld(skill, order.givenFrame); });
     order_ = attack_ = order;
 }
 
+// The skill may be a leap out of the fight. So the hero doesn't walk to the targets of earlier orders.
 void HeroOrders::Cast(const Order& order) {
     EndFight();
-    order_.chase = {};   // the skill may be a leap out of the fight
-    skill_ = order;
+    ForgetSkill(order.skill);
+    order_.chase = {};
+    for (Order& skill : skills_) skill.chase = {};
+    skills_.push_back(order);
 }
 
 void HeroOrders::EndFight() {
@@ -50,9 +54,9 @@ void HeroOrders::EndFight() {
 
 // ---- What the hero is to do
 
-bool HeroOrders::IsSkillOld(int frame) const {
+bool HeroOrders::IsOld(const Order& skill, int frame) {
     constexpr int waitFrames = 20;
-    return frame - skill_.givenFrame >= waitFrames;
+    return frame - skill.givenFrame >= waitFrames;
 }
 
 std::optional<Face> HeroOrders::Direction() const {
@@ -63,6 +67,15 @@ std::optional<Face> HeroOrders::Direction() const {
 bool HeroOrders::HasJustLetGo(int frame) const {
     constexpr int keyChangeFrames = 4;
     return frame - letGoFrame_ < keyChangeFrames;
+}
+
+void HeroOrders::ForgetSkill(int id) {
+    std::erase_if(skills_, [&](const Order& skill) { return skill.skill == id; });
+}
+
+void HeroOrders::OnDeath() {
+    skills_.clear();
+    order_ = {};
 }
 
 void HeroOrders::OnBlow() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "native/battle/point.h"
 #include <optional>
+#include <vector>
 
 namespace Combat {
 using Id = std::uint32_t;   // a unit's id, as known to the client
@@ -21,18 +22,18 @@ struct Order {
     Chase chase;
 };
 
-// What a player wants of their hero: to walk in a direction, to cast a skill, and to attack somebody or go to
-// a place. Whatever the player does next leaves some of that:
+// What a player wants of their hero: to walk in a direction, to cast skills, and to attack somebody or go to
+// a place. This is what each thing that the player does leaves of it:
 //
-//                         a skill       a blow that              the way
-//     the player          that waits    has yet to come          to a place
-//     steers or turns     stays         stays, if in reach       ends
-//     lets go             stays         stays                    stays
-//     chooses a skill     is replaced   stays, if in reach       ends
-//     orders a blow       stays         is replaced              ends
-//     sends the hero      stays         ends                     is replaced
+//     the player          skills that wait     a blow that          the way
+//                                              has yet to come      to a place
+//     steers or turns     stay                 stays, if in reach   ends
+//     lets go             stay                 stays                stays
+//     chooses a skill     stay, if in reach    stays, if in reach   ends
+//     orders a blow       stay                 is replaced          ends
+//     sends the hero      stay                 ends                 is replaced
 //
-// After the blow, a hero who stands goes on striking by itself, until the player does any of this.
+// After the blow, a hero who stands goes on striking by itself, until the player does something else.
 class HeroOrders {
 public:
     // ---- What the player does
@@ -44,10 +45,10 @@ public:
     void Cast(const Order& order);
 
     // ---- What the hero is to do
-    const Order& Skill() const { return skill_; }     // comes first
-    bool IsSkillOld(int frame) const;                 // the player no longer expects it
-    const Order& Current() const { return order_; }   // GoTo or Attack
-    std::optional<Face> Direction() const;            // null: it isn't to walk in any direction now
+    const std::vector<Order>& Skills() const { return skills_; }   // come first
+    static bool IsOld(const Order& skill, int frame);              // the player no longer expects it
+    const Order& Current() const { return order_; }                // GoTo or Attack
+    std::optional<Face> Direction() const;   // null: it isn't to walk in any direction now
     bool IsSteered() const { return isSteered_; }
     // Whether the hero is on its way to a place although a direction is held, too. It continues in that
     // direction from there.
@@ -56,8 +57,9 @@ public:
 
     // ---- What it has done
     void OnBlow();
-    void ForgetSkill() { skill_ = {}; }
+    void ForgetSkill(int id);
     void ForgetOrder() { order_ = {}; }
+    void OnDeath();   // the player can still steer
 
     // ---- The player's line
     void SetLineBroken(bool isBroken, int frame);
@@ -70,9 +72,10 @@ private:
     bool isSteered_ = false;   // towards `face_`
     Face face_ = 0;
     int letGoFrame_ = -1000;
-    Order skill_, order_;
-    Order attack_;                // the last one, even if the hero has given it up
-    bool hasStruck_ = false;      // since then
+    std::vector<Order> skills_;
+    Order order_;
+    Order attack_;                // the last one, also after the hero has given up
+    bool hasStruck_ = false;      // since the attack key was pressed
     bool isLineBroken_ = false;   // so the player can't stop steering; meanwhile the hero waits
     int lateUntil_ = 0;           // frame
 };

@@ -6,8 +6,8 @@ namespace {
 using namespace Combat;
 using namespace GameMsg;
 
-constexpr int bash = 1001011, stun = 700700;   // in a direction; on a target, from up to 7 meters away
-enum Press { Turn, LetGo, Strike, Bash, Click };
+constexpr int bash = 1001011, shield = 1001021, stun = 700700;   // stun needs a target
+enum Press { Turn, LetGo, Strike, Bash, Shield, Click };
 
 // A player on the client's real map. Everything arrives in the next frame.
 class Hands : public NearPlayer {
@@ -84,6 +84,7 @@ public:
         case LetGo: return hands.map.GoForward(1, 0, false);
         case Strike: return hands.Attack(false);
         case Bash: return hands.Cast(bash, false);
+        case Shield: return hands.Cast(shield, false);
         case Click:
             return hands.GoTo(hero.mover.at + Point{dice.Below(6000) - 3000, dice.Below(2000) - 1000});
         }
@@ -117,14 +118,16 @@ TEST(Hands, GetTheBlowThatTheyOrder) {
     for (int random = 0; random < 100; ++random) {
         SCOPED_TRACE(random);
         Fights fight(random, 900);
-        fight.Play(20, {Turn, LetGo, Strike, Bash, Click});
-        fight.Play(13, {Turn, LetGo, Bash, Click});   // else the key would count as held
+        fight.Play(20, {Turn, LetGo, Strike, Bash, Shield, Click});
+        fight.Play(13, {Turn, LetGo, Bash, Shield, Click});   // else the key would count as held
         fight.Do(Strike);
         const int before = fight.hero.nextBlowFrame;
         int idleFrames = 0;
         while (fight.hero.nextBlowFrame == before && idleFrames < 2) {
-            fight.Play(1, {Turn, LetGo, Bash});
-            idleFrames += !fight.hero.action.IsRunning() && fight.session.GetBattle().Frame() >= before;
+            fight.Play(1, {Turn, LetGo, Bash, Shield});
+            const bool canStrike =
+                !fight.hero.action.IsRunning() && fight.session.GetBattle().Frame() >= before;
+            idleFrames = canStrike ? idleFrames + 1 : 0;
         }
         EXPECT_LT(idleFrames, 2);
     }
@@ -134,9 +137,9 @@ TEST(Hands, GetTheSkillThatTheyChoose) {
     for (int random = 0; random < 100; ++random) {
         SCOPED_TRACE(random);
         Fights fight(random, 900);
-        fight.Play(20, {Turn, LetGo, Strike, Click});
+        fight.Play(20, {Turn, LetGo, Strike, Shield, Click});
         fight.Do(Bash);
-        fight.Play(20, {Turn, LetGo, Strike, Click});
+        fight.Play(20, {Turn, LetGo, Strike, Shield, Click});
         EXPECT_GT(fight.hero.own->FindSkill(bash)->readyFrame, 0);
     }
 }

@@ -144,22 +144,20 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
     }
 }
 
-// Whether the order ends what the hero is doing. Once a blow or skill has begun, it always comes; only those
-// that take long to begin, such as the way home, can be ended before.
+// Whether the order ends what the hero is doing. Blows and most skills always come once they have begun.
 bool Battle::EndsAction(const Unit& hero, const Command& order) const {
     const Action& action = hero.action;
-    const bool canBeEnded = action.IsRunning() && !action.hit && action.skill && action.skill->castMs > 1000;
     switch (order.kind) {
     case Command::Steer: {
         const bool onlyTurns = hero.own->orders.IsSteered();
-        return canBeEnded || (action.hit && !(onlyTurns && action.Channels()));
+        return action.IsSlow() || (action.hit && !(onlyTurns && action.Channels()));
     }
-    case Command::GoTo: return canBeEnded || action.Channels();
-    case Command::Attack: return canBeEnded;
+    case Command::GoTo: return action.IsSlow() || action.Channels();
+    case Command::Attack: return action.IsSlow();
     case Command::Cast: {
         const SkillSlot* const slot = hero.own->FindSkill(order.skill);
         const bool isReady = slot && slot->level && frame_ >= slot->readyFrame;
-        return canBeEnded && isReady && slot->skill != action.skill;
+        return action.IsSlow() && isReady && slot->skill != action.skill;
     }
     default: return false;
     }
@@ -171,7 +169,7 @@ const Unit* Battle::TauntedBy(const Unit& unit) const {
     return taunter && taunter->IsAlive() ? taunter : nullptr;
 }
 
-const Unit* Battle::FindTarget(const Unit& unit, Id id) const {
+const Unit* Battle::FindVisible(const Unit& unit, Id id) const {
     const Unit* const target = Find(id);
     return target && target->CanBeHit() && Sees(unit, *target) ? target : nullptr;
 }
@@ -186,32 +184,29 @@ bool Battle::MayFlee(const Unit& hero, const Unit& enemy) const {
 void Battle::FollowOrders(Unit& hero) {
     if (!hero.own || hero.action.IsRunning() || hero.pushFrames) return;
     HeroOrders& orders = hero.own->orders;
-    const bool isStunned = hero.Has(EffectKind::stun);
-    const Unit* const taunter = TauntedBy(hero);
-    if (orders.Skill().kind) {
-        SkillSlot* const slot = hero.own->FindSkill(orders.Skill().skill);
-        const bool canCast = (!isStunned && !taunter) || (slot && slot->skill->FreesCaster());
-        if (canCast && CastAsOrdered(hero, slot)) return;
-    }
-    if (isStunned) return;
-    if (taunter) return Fight(hero, *taunter);
+    for (const Order& skill : std::vector(orders.Skills()))   // a copy, as it changes meanwhile
+        if (CastAsOrdered(hero, skill)) return;
+    if (hero.Has(EffectKind::stun)) return;
+    if (const Unit* const taunter = TauntedBy(hero)) return Fight(hero, *taunter);
     if (orders.Current().kind == Order::Attack) return AttackAsOrdered(hero);
     if (orders.Current().kind != Order::GoTo) return;
     WalkTo(hero, orders.Current().place, goalRadiusMm);
     if (hero.way.empty()) orders.ForgetOrder();
 }
 
-// Returns whether the hero casts the skill, or walks to its target. `slot` is null if the hero doesn't have
-// the skill.
-bool Battle::CastAsOrdered(Unit& hero, SkillSlot* slot) {
+// Returns whether the hero casts the skill, or walks to its target.
+bool Battle::CastAsOrdered(Unit& hero, const Order& order) {
     HeroOrders& orders = hero.own->orders;
-    const Order order = orders.Skill();
-    if (!slot || !slot->level) {
-        orders.ForgetSkill();
+    SkillSlot* const slot = hero.own->FindSkill(order.skill);
+    const bool isHeld = hero.Has(EffectKind::stun) || TauntedBy(hero);
+    if (isHeld && !(slot && slot->skill->FreesCaster())) return false;
+    const bool isLast = orders.Skills().back().skill == order.skill;
+    if (!slot || !slot->level || (slot->skill->IsSlow() && !isLast)) {
+        orders.ForgetSkill(order.skill);
         return false;
     }
-    const bool needsTarget = slot->skill->operation == ESOP_TARGET, isOld = orders.IsSkillOld(frame_);
-    const Unit* const target = needsTarget ? FindTarget(hero, order.target) : nullptr;
+    const bool needsTarget = slot->skill->operation == ESOP_TARGET, isOld = HeroOrders::IsOld(order, frame_);
+    const Unit* const target = needsTarget ? FindVisible(hero, order.target) : nullptr;
     if (target && !hero.Reaches(*target, slot->skill->rangeMm)) {
         const bool goesElsewhere = orders.IsSteered() || orders.Current().kind == Order::GoTo;
         if (goesElsewhere && !isOld) return false;   // the target may come nearer
@@ -220,7 +215,7 @@ bool Battle::CastAsOrdered(Unit& hero, SkillSlot* slot) {
             return true;
         }
     }
-    orders.ForgetSkill();
+    orders.ForgetSkill(order.skill);
     const bool isUnwanted = isOld && !needsTarget;
     if (!isUnwanted && Cast(hero, *slot, order.place, order.target)) return true;
     Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
@@ -232,7 +227,7 @@ bool Battle::CastAsOrdered(Unit& hero, SkillSlot* slot) {
 void Battle::AttackAsOrdered(Unit& hero) {
     HeroOrders& orders = hero.own->orders;
     const Order order = orders.Current();
-    const Unit* const target = FindTarget(hero, order.target);
+    const Unit* const target = FindVisible(hero, order.target);
     const bool isSteered = orders.IsSteered(),
                reaches = target && hero.Reaches(*target, hero.RangeTo(*target));
     // A hero who is steered doesn't walk to its target, but the player may be about to let go.

@@ -86,6 +86,7 @@ struct Action {
     std::uint32_t random = 0;   // picks the animation of a blow
 
     bool IsRunning() const { return endFrame > 0; }
+    bool IsSlow() const { return !hit && skill && skill->IsSlow(); }     // so it can still be ended
     bool Channels() const { return hit && skill && skill->channelMs; }   // the hero has to stand still for it
 };
 
@@ -135,7 +136,7 @@ struct HeroPart {
     Courier courier;
     Record record;
     std::vector<Wound> wounds;
-    HeroOrders orders;                // of the player
+    HeroOrders orders;                // of the player; if the computer plays, only the way home
     bool reportedSuspended = false;   // HeroOrders::IsSteeringSuspended, as last reported to clients
     bool isRiding = false;
     bool isInvulnerable = false;

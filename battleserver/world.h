@@ -43,6 +43,9 @@ struct Skill {
         return Has(EffectKind::dash) || Has(EffectKind::blink) || Has(EffectKind::leap);
     }
 
+    // Takes long to begin, like the way home. Until then, the next order or a hit can end it.
+    bool IsSlow() const { return castMs > 1000; }
+
     // Frees its caster from stuns and the like, and so can be cast during them.
     bool FreesCaster() const { return !effects.empty() && effects[0].kind == EffectKind::purify; }
     int IdAt(int level) const { return levelIds.empty() ? id : levelIds[level - 1]; }
