@@ -1,58 +1,20 @@
 #include "engine/render/window.h"
-#include "base/ascii.h"
 #include "engine/engine.h"
 #include "engine/input/gamepads.h"
 #include "engine/input/key_labels.h"
-#include "engine/text/font.h"
+#include "engine/input/keyboard.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
 #include <csignal>
 #include <unistd.h>
 
-namespace {
-bool IsSign(SDL_Keycode key) { return key >= ' ' && key != SDLK_DELETE && !(key & SDLK_SCANCODE_MASK); }
-
-// Letters and signs are named by their position on a US keyboard: W A S D are together on every keyboard. But
-// commands such as Ctrl+C use the player's own letters, if these are Latin, and all other keys have the
-// meaning that the player gave them: Caps Lock may be mapped to Backspace.
-std::string KeyName(const SDL_Keysym& key) {
-    const bool command = key.mod & (KMOD_CTRL | KMOD_GUI), isLatin = key.sym >= 'a' && key.sym <= 'z';
-    const char* const name = (command && isLatin) || !IsSign(key.sym) ? SDL_GetKeyName(key.sym) : "";
-    return ToLower(std::string_view(*name ? name : SDL_GetScancodeName(key.scancode)));
-}
-
-// Whether the key types something. SDL reports this text directly after the key's press.
-bool Types(const SDL_Keysym& key) {
-    const bool isOnKeypad =
-        key.sym >= SDLK_KP_DIVIDE && key.sym <= SDLK_KP_PERIOD && key.sym != SDLK_KP_ENTER;
-    return !(key.mod & KMOD_CTRL) && (IsSign(key.sym) || isOnKeypad);
-}
-
-// Returns what has happened since the last frame. Some input methods end a word at a key that they leave to
-// the game, such as Enter. SDL reports that key before the word, but players have typed the word first.
-std::vector<SDL_Event> TakeEvents(bool isComposing) {
-    std::vector<SDL_Event> events, keys;
-    bool isTyped = false;   // whether a text that follows now is typed by a key
-    for (SDL_Event e; SDL_PollEvent(&e);) {
-        const bool isKey =
-            e.type == SDL_KEYDOWN || e.type == SDL_KEYUP || (e.type == SDL_TEXTINPUT && isTyped);
-        (isComposing && isKey ? keys : events).push_back(e);
-        isTyped = e.type == SDL_KEYDOWN && Types(e.key.keysym);
-    }
-    events.insert(events.end(), keys.begin(), keys.end());
-    return events;
-}
-}   // namespace
-
 struct Window::Parts {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    std::vector<SDL_FingerID> fingers;          // a finger's index is its number in the client
-    float wheelPosition = 0;                    // how far it has been turned so far
-    std::map<SDL_Scancode, std::string> keys;   // names of the keys, as they were posted
-    bool lastKeyIsTyped = false;                // it was pressed while a field had the keyboard
-    std::string leftWord;                       // was being composed when its field lost the keyboard
+    std::vector<SDL_FingerID> fingers;   // a finger's index is its number in the client
+    float wheelPosition = 0;             // how far it has been turned so far
     Clicks clicks{Engine::Get().Input()};
+    Keyboard keyboard{clicks};
     Gamepads gamepads{clicks};
     Uint32 readAt = 0;           // when events were last read
     bool wasMaximized = false;   // before it filled the screen
@@ -74,7 +36,6 @@ struct Window::Parts {
     // Pass an event on to the engine. `size` is the window's, in pixels.
     void ReadMouse(const SDL_Event& e, Vector2 size);
     void ReadFinger(const SDL_TouchFingerEvent& e, Vector2 size);
-    bool ReadKey(const SDL_KeyboardEvent& e);   // true if it turns full screen on or off
 };
 
 void Window::Parts::ReadMouse(const SDL_Event& e, Vector2 size) {
@@ -108,21 +69,6 @@ void Window::Parts::ReadFinger(const SDL_TouchFingerEvent& e, Vector2 size) {
     if (e.type != SDL_FINGERUP) return;
     clicks.Lift(finger, place);
     fingers[finger] = SDL_FingerID(-1);
-}
-
-bool Window::Parts::ReadKey(const SDL_KeyboardEvent& e) {
-    const bool down = e.type == SDL_KEYDOWN;
-    std::string& name = keys[e.keysym.scancode];   // released under the name that it was pressed with
-    if (down && !e.repeat) {
-        name = KeyName(e.keysym);
-        lastKeyIsTyped = SDL_IsTextInputActive();
-        clicks.UseKeyboard();
-    }
-    const KeyPress press{name, (e.keysym.mod & KMOD_CTRL) != 0, (e.keysym.mod & KMOD_SHIFT) != 0,
-                         (e.keysym.mod & KMOD_ALT) != 0, (e.keysym.mod & KMOD_GUI) != 0};
-    if (down && (name == "f11" || (name == "return" && press.alt))) return !e.repeat;
-    if (!name.empty()) Engine::Get().Input().PostKey(press, down);
-    return false;
 }
 
 Window::Window(const std::string& title, Vector2 size, bool mayFitScreen)
@@ -182,22 +128,8 @@ Window::Window(const std::string& title, Vector2 size, bool mayFitScreen)
         return copy;
     };
     input.SetClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
-    KeyLabel = [](const std::string& key) {
-        const SDL_Scancode place = SDL_GetScancodeFromName(key.c_str());
-        SDL_Keycode letter = SDL_GetKeyFromScancode(place);
-        const auto isOf = [&](int first, int last) { return letter >= first && letter <= last; };
-        if ((isOf(U'α', U'ω') && letter != U'ς') || isOf(U'а', U'я')) letter -= 32;   // a capital
-        if (isOf(U'ѐ', U'џ')) letter -= 80;
-        if (letter == U'ı') letter = 'I';
-        // The fonts have no Arabic or Thai letters, for example.
-        const bool isKnown = Font::Find("Default")->HasGlyph(char32_t(letter));
-        return std::string(isKnown ? SDL_GetKeyName(letter) : SDL_GetScancodeName(place));
-    };
-    input.ShowKeyboard = [this](bool show) {
-        if (show) return SDL_StartTextInput();
-        SDL_StopTextInput();
-        parts_->leftWord = Engine::Get().Input().Composition();
-    };
+    KeyLabel = Keyboard::Label;
+    input.ShowKeyboard = [this](bool show) { parts_->keyboard.Show(show); };
     input.PlaceCandidates = [this](Vector2 position) {
         int width = 0, height = 0;
         SDL_GetWindowSize(parts_->window, &width, &height);
@@ -269,13 +201,12 @@ void Window::Show() { SDL_GL_SwapWindow(parts_->window); }
 
 void Window::ReadEvents() {
     Engine& engine = Engine::Get();
-    Input& input = engine.Input();
     const Vector2 size = Size();
     const Uint32 now = SDL_GetTicks();
     parts_->clicks.OnFrame(now - std::exchange(parts_->readAt, now), size.y);
-    const bool isComposing = !input.Composition().empty();
-    SDL_Event last{};
-    for (const SDL_Event& e : TakeEvents(isComposing)) {
+    std::vector<SDL_Event> events;
+    for (SDL_Event e; SDL_PollEvent(&e);) events.push_back(e);
+    parts_->keyboard.Read(std::move(events), [&](const SDL_Event& e) {
         switch (e.type) {
         case SDL_QUIT: closed_ = true; break;
         case SDL_WINDOWEVENT:
@@ -288,34 +219,14 @@ void Window::ReadEvents() {
         case SDL_MOUSEBUTTONDOWN: parts_->clicks.PutPadAside(true); [[fallthrough]];
         case SDL_MOUSEBUTTONUP:
         case SDL_MOUSEMOTION: parts_->ReadMouse(e, size); break;
-        case SDL_MOUSEWHEEL: input.PostAxis("MouseWheel", parts_->wheelPosition += float(e.wheel.y)); break;
+        case SDL_MOUSEWHEEL:
+            engine.Input().PostAxis("MouseWheel", parts_->wheelPosition += float(e.wheel.y));
+            break;
         case SDL_FINGERDOWN: parts_->clicks.PutPadAside(true); [[fallthrough]];
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: parts_->ReadFinger(e.tfinger, size); break;
-        case SDL_KEYDOWN:
-        case SDL_KEYUP:
-            if (parts_->ReadKey(e.key)) SetFullScreen(!IsFullScreen());
-            break;
-        case SDL_TEXTINPUT:
-            // Some input methods still send it, but its field has taken it already.
-            if (e.text.text == std::exchange(parts_->leftWord, "")) break;
-            // The player has clicked a chat while holding a key to walk, and the key repeats.
-            if (last.type == SDL_KEYDOWN && last.key.repeat && !parts_->lastKeyIsTyped) break;
-            // Also sent for Ctrl+A, on keyboards without Latin letters.
-            if (const int modifiers = SDL_GetModState();
-                isComposing || !(modifiers & KMOD_CTRL) || (modifiers & KMOD_ALT))
-                input.PostText(e.text.text);
-            break;
-        case SDL_TEXTEDITING:
-            if (*e.edit.text) parts_->leftWord.clear();
-            input.PostComposition(e.edit.text);
-            break;
-        case SDL_TEXTEDITING_EXT:   // a long composition
-            input.PostComposition(e.editExt.text);
-            SDL_free(e.editExt.text);
-            break;
+        case SDL_KEYDOWN: SetFullScreen(!IsFullScreen()); break;   // F11 or Alt+Enter
         default: parts_->gamepads.Read(e);
         }
-        last = e;
-    }
+    });
 }
