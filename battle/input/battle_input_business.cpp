@@ -9,20 +9,16 @@
 #include "battle/minimap/minimap_helper.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/core_util.h"
-#include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
-#include "core/ui/events.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "engine/engine.h"
-#include "lobby/prepare/buttons/button_layouts.h"
 
 using enum KeyboardEvent::KeyCode;
-using Pad = GamepadEvent::PadKeyCode;
 
 namespace {
 // Keyboard layout. The key that drops an aim comes first, so that a skill's key that is released in the same
@@ -65,15 +61,6 @@ constexpr std::pair<const char*, KeyboardEvent::KeyCode> keys[] = {{"x", Cancel}
                                                                    {"u", ShowBattleRecordPanel_AttributeInfo},
                                                                    {"i", ShowBattleRecordPanel_HeroInfo}};
 
-constexpr std::pair<Pad, KeyboardEvent::KeyCode> buttons[] = {
-    {Pad::A, Skill1},  {Pad::B, Skill2},           {Pad::X, Skill3},        {Pad::Y, Skill4},
-    {Pad::R1, Attack}, {Pad::R2, SummonerSkill_1}, {Pad::L1, Item1},        {Pad::L2, Item2},
-    {Pad::Left, Eye},  {Pad::Right, TownPortal},   {Pad::Up, AttackSignal}, {Pad::Down, DefenceSignal}};
-
-// The keys for the buttons on the screen, in the order of the buttons.
-constexpr KeyboardEvent::KeyCode defaultKeyRule[SkillDiyInfo::buttons] = {
-    Skill1, Skill2, Skill3, Skill4, Item1, Item2, Item3, Item4, Item5, Item6, Eye, SummonerSkill_1};
-
 // Keys for the pages of the statistics panel.
 constexpr std::pair<KeyboardEvent::KeyCode, const char*> pages[] = {
     {TAB, "BattleInfo"},
@@ -104,33 +91,33 @@ bool IsLoading() { return UserInfoManager::Instance().UserState.Value() == UIEnu
 
 // Another window has the keyboard. That releases all keys, though the player hasn't let go of them.
 bool IsAway() { return Engine::Get().Input().Axis("Away") != 0; }
-
-constexpr float minDeflection = 0.5f;   // of a stick
 }   // namespace
 
 void BattleInputBusiness::OnStart() {
-    GamePadMgr::Instance().Mode.AddListener(whileRunning.bind<&This::OnGamepadModeChange>(this));
-    SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
-    settings.DiySkillMode.AddListener(whileRunning.bind<&This::OnDiySkillMode>(this));
-    settings.OperatorMode.AddListener(whileRunning.bind<&This::OnOperatorMode>(this));
+    gamepad_->Start();
+    SettingMgr::Instance().CurrentSetting().OperatorMode.AddListener(
+        whileRunning.bind<&This::OnOperatorMode>(this));
     GameUI::UIKeyboard::Instance().onEscape = bind<&This::OnFreeEscape>(this);
     Listen<&This::OnBattleOver>(LevelEventDefine::BATTLE_INS_END);
 }
 
 void BattleInputBusiness::OnEnd() {
     GameUI::UIKeyboard::Instance().onEscape = {};
-    OnGamepadModeChange(GamePadMode::None, GamePadMode::None);
-    GamePadMgr::Instance().IsBattleCovered = false;
+    gamepad_->End();
     SetTouches(false);
     InputDispatcher::Instance().sceneFinger = -1;
 }
 
-// ---- The keyboard
-
 void BattleInputBusiness::OnUpdate(float elapse) {
-    const Input& input = Engine::Get().Input();
-    SetTouches(input.Axis("Touch") != 0);
+    SetTouches(Engine::Get().Input().Axis("Touch") != 0);
     if (!std::exchange(wasAway_, IsAway()) && wasAway_) Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
+    ReadKeys(elapse);
+    gamepad_->UpdateCover();
+    ContinueAttack(elapse);
+}
+
+void BattleInputBusiness::ReadKeys(float elapse) {
+    const Input& input = Engine::Get().Input();
     // Includes the key that ends typing. Keys are also ignored while the settings or the loading screen hide
     // the battle.
     const bool ignoresKeysNow = GameUI::UIKeyboard::FocusedField() || IsLoading() ||
@@ -153,23 +140,15 @@ void BattleInputBusiness::OnUpdate(float elapse) {
             OnKey(keyCode, KeyEvent::KeyUp);
         }
     }
+}
+
+void BattleInputBusiness::ContinueAttack(float elapse) {
+    constexpr float intervalSeconds = 0.25f;
     const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
-    GamePadMgr& pad = GamePadMgr::Instance();
-    // Until a little after its start, the battle is also covered by the loading screen, which has a scene of
-    // its own, and by what blocks touches.
-    const auto isOpening = [&] {
-        return SceneUniverseMgr::Instance().AllScenes().size() > 1 ||
-               Core().UI().IsShow("AutoHideableRaycastPanel");
-    };
-    // Where a hero travels is chosen on the map, which hides the attack button.
-    const bool isCovered =
-        BattleMinimapDataMgr::Instance().usingTalentDeliver() || (attack && attack->IsCovered());
-    pad.IsBattleCovered = pad.RecvTime && isCovered && !isOpening();
-    constexpr float attackIntervalSeconds = 0.25f;
     // The desktop may keep to itself that the mouse was released while another window was in front.
     const bool attacks = attack && (attack->IsAttackHeld() || isAttackKeyHeld_) && !over_ && !IsAway();
     secondsSinceAttack_ = attacks ? secondsSinceAttack_ + elapse : 0;
-    if (secondsSinceAttack_ < attackIntervalSeconds) return;
+    if (secondsSinceAttack_ < intervalSeconds) return;
     secondsSinceAttack_ = 0;
     attack->ContinueAttack();
 }
@@ -230,79 +209,4 @@ void BattleInputBusiness::SetTouches(bool touches) {
     if (touches == touchReplacesMouse_ || aims.Value() != (touches ? ESIT_Click : ESIT_Joystick)) return;
     touchReplacesMouse_ = touches;
     aims.SetValue(touches ? ESIT_Joystick : ESIT_Click);
-}
-
-// ---- The gamepad
-
-// While the gamepad is in use, skills are aimed with its stick.
-void BattleInputBusiness::OnGamepadModeChange(GamePadMode mode, GamePadMode last) {
-    const bool usesGamepad = mode == GamePadMode::GamePad && !GamePadMgr::Instance().TimeOut();
-    auto& aims = SettingMgr::Instance().CurrentSetting().OperatorMode;
-    pad_.Clear();
-    // Releases all held buttons, as their events are no longer handled.
-    for (const auto& [button, meant] : std::exchange(heldPadButtons_, {}))
-        if (meant == Attack) isAttackKeyHeld_ = false;
-    if (!usesGamepad) {
-        if (const auto fingers = std::exchange(fingers_, std::nullopt)) aims.SetValue(*fingers);
-        return;
-    }
-    if (!fingers_) fingers_ = aims.Value();
-    aims.SetValue(ESkillInputType::ESIT_Gamepad);
-    // The button that leaves cursor mode may have moved the stick.
-    stickWasCentered_ =
-        last != GamePadMode::Cursor ||
-        EngineKeyDetector::Stick(GamepadEvent::PadJoystickIndex::RightJoystick).Length() < minDeflection;
-    ListenTo<&This::OnGamepadKeyEvent>(pad_, this, LevelEventDefine::ELE_GAMEPAD_KEY_EVENT);
-    ListenTo<&This::OnGamepadJoystickEvent>(pad_, this, LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT);
-}
-
-void BattleInputBusiness::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
-    const auto* const button = std::ranges::find(buttons, args.keyCode, &std::pair<Pad, KeyCode>::first);
-    if (args.keyEvent == GamepadEvent::PadKeyEvent::Press || button == std::end(buttons)) return;
-    // Releases what it has pressed, regardless of other buttons.
-    if (args.keyEvent == GamepadEvent::PadKeyEvent::Up) {
-        if (const auto ended = heldPadButtons_.extract(args.keyCode)) OnKey(ended.mapped(), KeyEvent::KeyUp);
-        return;
-    }
-    const auto isHeld = [](Pad key) { return EngineKeyDetector::IsKeyDown(key); };
-    const bool isCancelling = args.keyCode == Pad::R1 && isHeld(Pad::R2) &&
-                              (isHeld(Pad::A) || isHeld(Pad::B) || isHeld(Pad::X) || isHeld(Pad::Y));
-    const KeyCode keyCode = heldPadButtons_[args.keyCode] =
-        GetDiyKeyCode(isCancelling ? Cancel : button->second);
-    OnKey(keyCode, KeyEvent::KeyDown);
-}
-
-// The right stick aims while a skill's button is held, even if the skill can't be used now. Otherwise a push
-// learns the skill in that direction: one level per push, and only if it starts from the stick's center.
-void BattleInputBusiness::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
-    if (args.index != GamepadEvent::PadJoystickIndex::RightJoystick) return;
-    const bool isAiming = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
-    if (isAiming) SceneUniverseMgr::Instance().OnGamepadJoystick(args.index, {args.x, args.y}, args.angle);
-    if (args.angle < 0) {
-        stickWasCentered_ = true;
-        return;
-    }
-    if (isAiming ||
-        std::ranges::any_of(heldPadButtons_, [](const auto& entry) { return entry.second != Attack; }))
-        stickWasCentered_ = false;
-    if (!stickWasCentered_ || Vector2(args.x, args.y).Length() < minDeflection) return;
-    stickWasCentered_ = false;
-    const SkillType skill = args.angle <= 45 || args.angle > 315 ? SK_SKILL_2
-                            : args.angle <= 135                  ? SK_SKILL_4
-                            : args.angle <= 225                  ? SK_SKILL_3
-                                                                 : SK_SKILL_1;
-    Raise(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL, skill);
-}
-
-// The gamepad's buttons refer to positions on the screen, where the player may have put another skill.
-BattleInputBusiness::KeyCode BattleInputBusiness::GetDiyKeyCode(KeyCode defaultKeyCode) const {
-    const auto index =
-        std::size_t(std::ranges::find(defaultKeyRule, defaultKeyCode) - std::begin(defaultKeyRule));
-    return index < buttonAtPosition_.size() ? defaultKeyRule[buttonAtPosition_[index]] : defaultKeyCode;
-}
-
-void BattleInputBusiness::OnDiySkillMode(DiySkillMode mode) {
-    const SkillDiyInfo* const page =
-        SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
-    buttonAtPosition_ = page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();
 }

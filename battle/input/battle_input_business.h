@@ -1,8 +1,7 @@
 #pragma once
-#include "core/app/gamepad_args.h"
+#include "battle/input/battle_gamepad.h"
 #include "core/app/keyboard_event.h"
 #include "core/app/universe_parts.h"
-#include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/setting_types.h"
 #include <map>
 
@@ -14,19 +13,17 @@ public:
     using KeyCode = KeyboardEvent::KeyCode;
     using KeyEvent = KeyboardEvent::KeyEvent;
     void OnKey(KeyCode keyCode, KeyEvent keyEvent);
+    void StopAttack() { isAttackKeyHeld_ = false; }   // while its key or button is still held
 
 private:
     void OnStart() override;
     void OnEnd() override;
-    void OnUpdate(float elapse) override;   // reads the keyboard
+    void OnUpdate(float elapse) override;
+    void ReadKeys(float elapse);
+    void ContinueAttack(float elapse);
 
     void OnOperatorMode(ESkillInputType mode);
     void SetTouches(bool touches);
-    void OnGamepadModeChange(GamePadMode mode, GamePadMode last);
-    void OnDiySkillMode(DiySkillMode mode);
-    void OnGamepadKeyEvent(const GamepadKeyArgs& args);
-    void OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
-    KeyCode GetDiyKeyCode(KeyCode defaultKeyCode) const;
     void ShowRecord(const char* page);   // showing the same page again closes it
     void TogglePanel(const char* name);
     void OnFreeEscape();   // Escape was pressed while no window covers the battle
@@ -39,12 +36,8 @@ private:
     float secondsSinceIgnored_ = 1;
     bool wasAway_ = false;   // in the previous frame: another window had the keyboard
     bool isAttackKeyHeld_ = false;
-    float secondsSinceAttack_ = 0;        // while the attack key or button is held
-    std::vector<int> buttonAtPosition_;   // empty: the default order
-    bool over_ = false;                   // the battle is over: keys must not cover the result
-    Subscriptions pad_;                   // while the gamepad is in use
-    std::map<GamepadEvent::PadKeyCode, KeyCode> heldPadButtons_;   // like heldKeys_
-    bool stickWasCentered_ = true;                                 // the right stick, since the last push
-    std::optional<ESkillInputType> fingers_;   // how the player aimed before the gamepad took over
+    float secondsSinceAttack_ = 0;   // while the attack key or button is held
+    bool over_ = false;              // the battle is over: keys must not cover the result
     bool touchReplacesMouse_ = false;
+    const Ref<BattleGamepad> gamepad_ = make<BattleGamepad>(*this);
 };
