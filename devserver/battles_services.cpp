@@ -163,8 +163,8 @@ Code QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperio
     // Includes players who haven't recommended anything yet, as only players in the list can do so.
     Rows lists = world.database.Query(
         "SELECT role, items, times, count(battle), total(won) FROM "
-        "(SELECT role, hero FROM fought WHERE hero = ?1 AND won UNION SELECT role, hero FROM equipment "
-        "WHERE hero = ?1) LEFT JOIN equipment USING (role, hero) LEFT JOIN fought USING (role, hero) "
+        "(SELECT role, hero FROM ranked WHERE hero = ?1 AND won UNION SELECT role, hero FROM equipment "
+        "WHERE hero = ?1) LEFT JOIN equipment USING (role, hero) LEFT JOIN ranked USING (role, hero) "
         "GROUP BY role ORDER BY 5 DESC, 4 LIMIT 50",
         request.HeroId);
     while (lists.Next()) {

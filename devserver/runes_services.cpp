@@ -522,7 +522,7 @@ Code BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePa
     };
     std::vector<Best> best;
     // SQLite returns the page from the row with the highest battle, the latest one.
-    for (Rows row = world.database.Query("SELECT role, count(*), sum(won), page, max(battle) FROM fought "
+    for (Rows row = world.database.Query("SELECT role, count(*), sum(won), page, max(battle) FROM ranked "
                                          "WHERE hero = ? GROUP BY role ORDER BY 3 DESC, 2 LIMIT 20",
                                          request.HeroId);
          row.Next();)

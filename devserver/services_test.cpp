@@ -26,6 +26,7 @@
 #include "protocol/messages/observe.h"
 #include "protocol/messages/pets.h"
 #include "protocol/messages/players.h"
+#include "protocol/messages/rank_lists.h"
 #include "protocol/messages/role.h"
 #include "protocol/messages/server_config.h"
 #include "protocol/messages/settings.h"
@@ -121,11 +122,12 @@ TEST(NamesTest, RejectInvisibleCharactersAndMarkup) {
         EXPECT_FALSE(IsName(name, 14)) << name;
 }
 
-void Fought(World& world, Role role, int battle = 1, int hero = 1001) {   // a won battle
+void Fought(World& world, Role role, int battle = 1, int hero = 1001,
+            RoomType mode = RoomType::Match5V5) {   // a won battle
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
-        "atOnce, serial, honor, money, exp) VALUES (?, ?, 200, ?, 1, ?, 90, 7, 0, 2, 1, 3, 0, 0, 0)",
-        role, battle, Today(), hero);
+        "atOnce, serial, honor, money, exp) VALUES (?, ?, ?, ?, 1, ?, 90, 7, 0, 2, 1, 3, 0, 0, 0)",
+        role, battle, int(mode), Today(), hero);
 }
 
 // Also shown before a match, and for heroes that are rarely played.
@@ -141,10 +143,25 @@ TEST_F(LobbyServicesTest, ReportStatisticsForEachHero) {
     for (const int hero : {1001, 1002, 1003})
         EXPECT_NE(statistics.find(Format(R"("heroId":{0},"totalTimes":1)", hero)), statistics.npos)
             << statistics;
-    // Players who have won with a hero are listed among its best players, and can recommend equipment.
-    const std::string bestPlayers = bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":1004})");
-    EXPECT_NE(bestPlayers.find(R"("name":"Ann")"), bestPlayers.npos) << bestPlayers;
-    EXPECT_NE(bestPlayers.find(R"("winTimes":2,"winRate":1)"), bestPlayers.npos) << bestPlayers;
+}
+
+// Three pages show the experts of a hero. Whoever has only won in the guide is none.
+TEST_F(LobbyServicesTest, ExpertsAreThoseWhoWinRankedMatches) {
+    constexpr int hero = 1004;
+    for (int battle = 0; battle < 2; ++battle) world.database.Do("INSERT INTO battles (record) VALUES ('')");
+    Fought(world, *ann.role, 1, hero, RoomType::MatchRank);
+    for (const Connection* const player : {&ann, &bob})
+        Fought(world, *player->role, 2, hero, RoomType::Training);
+    const auto experts = [&](auto request) {
+        request.HeroId = hero;
+        std::string names;
+        for (const auto& expert : Ask(bob, request).Res)
+            names += Format("{0} {1} ", *expert.Name, expert.WinTimes);
+        return names;
+    };
+    EXPECT_EQ(experts(RankListGetWorldHeroSuperiorityRankTop100Request()), "Ann 1 ");
+    EXPECT_EQ(experts(UserQueryHeroSuperiorityEquipRequest()), "Ann 1 ");
+    EXPECT_EQ(experts(RuneQueryHeroSupriorityTopRunePageRequest()), "Ann 1 ");
 }
 
 TEST_F(LobbyServicesTest, InviteCodesNearbyPlayersAndPraise) {
