@@ -32,15 +32,24 @@ template <class Request> Role RequestedRole(const Connection& client, const Requ
     return *client.role;
 }
 
+// Battles of one kind, or all. Clients name a kind by one of its modes. Custom battles can be of two kinds.
+std::string OfChosenKind() {
+    std::string check = "CASE ?2 WHEN 0 THEN 1";
+    for (const auto& [kind, isOfKind] : {std::pair(RoomType::MatchRank, &IsRanked),
+                                         {RoomType::MatchSingle, HasOneLane},
+                                         {RoomType::Match1V1, IsDuel},
+                                         {RoomType::Custom5V5, IsCustom}})
+        check += Format(" WHEN {0} THEN mode IN ({1})", int(kind), JoinNumbers(NumbersOf(isOfKind)));
+    return check + " ELSE mode = ?2 END ";
+}
+
 template <class Request, class Answer>
 Code QueryRecords(World& world, Connection& client, const Request& request, Answer& answer) {
     const Role role = RequestedRole(client, request);
     constexpr int maxPerPage = 10;
     if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > maxPerPage) return Refused;
-    static const std::string fromClause =
-                                 Format(" FROM fought JOIN battles ON battle = id WHERE role = ?1 AND "
-                                        "?2 IN (0, mode, CASE WHEN mode IN ({0}) THEN {1} END) ",
-                                        JoinNumbers(NumbersOf(IsRanked)), int(RoomType::MatchRank)),
+    static const std::string fromClause = " FROM fought JOIN battles ON battle = id WHERE role = ?1 AND " +
+                                          OfChosenKind(),
                              count = "SELECT count(*)" + fromClause,
                              page = "SELECT record, money, exp, points" + fromClause +
                                     "ORDER BY id DESC LIMIT ?3 OFFSET ?4";

@@ -164,6 +164,27 @@ TEST_F(LobbyServicesTest, ExpertsAreThoseWhoWinRankedMatches) {
     EXPECT_EQ(experts(RuneQueryHeroSupriorityTopRunePageRequest()), "Ann 1 ");
 }
 
+// Clients name each kind by one of its modes.
+TEST_F(LobbyServicesTest, PastBattlesAreListedByKind) {
+    for (int battle = 0;
+         const RoomType mode : {RoomType::Custom1V1, RoomType::CustomSingle, RoomType::T5V5_RANK_BP}) {
+        world.database.Do("INSERT INTO battles (record) VALUES ('')");
+        Fought(world, *ann.role, ++battle, 1001, mode);
+    }
+    for (const auto& [kind, count] : {std::pair(RoomType::NONE, 3),
+                                      {RoomType::Match1V1, 1},
+                                      {RoomType::MatchSingle, 1},
+                                      {RoomType::Custom5V5, 2},
+                                      {RoomType::MatchRank, 1},
+                                      {RoomType::Match5V5, 0}}) {
+        UserQueryBattleRecordBookRequest request;
+        request.GameType = int(kind);
+        request.PageId = 2;   // so that no record is read
+        request.PageNum = 10;
+        EXPECT_EQ(Ask(ann, request).RecordsNum, count) << int(kind);
+    }
+}
+
 TEST_F(LobbyServicesTest, InviteCodesNearbyPlayersAndPraise) {
     const std::string code = *Ask(bob, UserGetInviteCodeRequest()).InviteCode;
     const auto accept = [&](Connection& player, Role invitor) {
