@@ -89,7 +89,7 @@ struct CrowdThreadsTest : testing::Test {
         server.Do([&](World& world) {
             for (const char* const statement :
                  {"WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 3000) "
-                  "INSERT INTO accounts (name, salt, digest) SELECT 'old' || i, '', '' FROM n",
+                  "INSERT INTO accounts (name, salt, digest) SELECT 'old' || i, '', 'any' FROM n",
                   "INSERT INTO roles (account, name) SELECT id, name FROM accounts",
                   "INSERT INTO ladder (role, season, score, highest) SELECT id, 4, id, id FROM roles",
                   "INSERT INTO bets (role, playing, guess, jeton, odds) SELECT id, 20240101, 2, 3, 4 FROM "

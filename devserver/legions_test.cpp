@@ -11,6 +11,7 @@
 #include "protocol/messages/legion_members.h"
 #include "protocol/messages/legion_welfare.h"
 #include "protocol/messages/legions.h"
+#include "protocol/messages/rank_lists.h"
 #include "protocol/messages/store.h"
 #include "protocol/server_style.h"
 
@@ -266,13 +267,17 @@ TEST_F(LegionsTest, FoundersGetHelpAutomatically) {
     invite(gus);
     EXPECT_EQ(support(gus), Format(R"({{"code":{0}}})", int(NotBeingFounded)));
 
-    // The helpers aren't found as friends. The legion ends with its last player, whoever leads it by then.
+    // The helpers aren't found as friends, nor listed among the best players. The legion ends with its last
+    // player, whoever leads it by then.
     for (const Role role : {eve, finn}) as(role, Id::LegionQuitLegion, R"({"legionId":"2"})");
     const std::int64_t helper =
         Number("SELECT role FROM legionMembers WHERE legion = 2 AND role != ?", *bob.role);
     EXPECT_EQ(
         bob.Answer(Id::PreciseFind, Format(R"({{"name":"{0}"}})", FindPlayer(world.database, helper)->name)),
         R"({"code":0})");
+    EXPECT_EQ(bob.Answer(Id::RankListGetWorldUnlockHeroRankTop100, R"({"kind":2})")
+                  .find(Format(R"("roleId":"{0}")", helper)),
+              std::string::npos);
     bob.Answer(Id::LegionTransferPosition, Format(R"({{"legionId":"2","toMember":"{0}"}})", helper));
     EXPECT_EQ(bob.Answer(Id::LegionQuitLegion, R"({"legionId":"2"})"), R"({"code":0})");
     EXPECT_EQ(Number("SELECT count(*) FROM legions WHERE name = 'Larks'"), 0);

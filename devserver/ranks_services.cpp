@@ -39,7 +39,7 @@ std::string Owned(GoodsKind kind, int period) {
 
 Rows Best(World& world, const std::string& list, Area area, Role asker) {
     return world.database.Query("SELECT role, score, more FROM (" + list +
-                                    ") WHERE ?1 = 1 OR role = ?2 OR "
+                                    ") JOIN people ON id = role WHERE ?1 = 1 OR role = ?2 OR "
                                     "role IN (SELECT friend FROM friends WHERE role = ?2) "
                                     "ORDER BY score DESC, role",
                                 int(area), asker);

@@ -20,8 +20,8 @@ protected:
         world.accounts.Register("ann", "secret1");
         for (int i = 1; i <= players; ++i) {
             const std::string name = "player" + std::to_string(i);
-            if (i != ann)   // the others need no password
-                world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", name);
+            if (i != ann)   // the lists leave out those who have no password
+                world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', 'any')", name);
             const DevServer::Role role = world.accounts.RoleOf(i == ann ? "ann" : name);
             if (i != ann) world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
             world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, ?, ?)", role,
