@@ -111,13 +111,16 @@ template <class M> void DescribeSentEnvelopes(World& world, Role role, M& messag
     message.HasRedEMoneyNum = message.HasRedCMoneyNum = true;
 }
 
+// Legions in the order of their places by this column.
+Rows LegionsByPlace(World& world, const std::string& column) {
+    return world.database.Query(columns + "WHERE formed = 1 ORDER BY " + column + " DESC, active DESC, id");
+}
+
 int PlaceOf(World& world, Legion legion) {   // by this week's activity
     int place = 0;
-    for (Rows row = world.database.Query(
-             "SELECT legion FROM legionMembers GROUP BY legion ORDER BY total(week) DESC, 1");
-         row.Next();) {
+    for (Rows row = LegionsByPlace(world, "week"); row.Next();) {
         ++place;
-        if (row.Number(0) == legion) return place;
+        if (row.Number(LId) == legion) return place;
     }
     return 0;
 }
@@ -244,9 +247,7 @@ Code QueryRanks(World& world, Connection&, const LegionQueryLegionListRankReques
     answer.Type = request.Type;
     answer.IsOnlyMyself = request.IsOnlyMyself;
     int place = 0;
-    const std::string first = request.Type == LegionRankType::level ? "level" : "week";
-    for (Rows row =
-             world.database.Query(columns + "WHERE formed = 1 ORDER BY " + first + " DESC, active DESC, id");
+    for (Rows row = LegionsByPlace(world, request.Type == LegionRankType::level ? "level" : "week");
          row.Next() && (place < rankedPlaces || request.IsOnlyMyself);) {
         ++place;
         if (request.IsOnlyMyself && row.Text(LId) != *request.LegionId) continue;

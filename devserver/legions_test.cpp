@@ -12,6 +12,7 @@
 #include "protocol/messages/legion_welfare.h"
 #include "protocol/messages/legions.h"
 #include "protocol/messages/rank_lists.h"
+#include "protocol/messages/rank_types.h"
 #include "protocol/messages/store.h"
 #include "protocol/server_style.h"
 
@@ -108,6 +109,18 @@ TEST_F(LegionsTest, KeepTheirTotalActivityWhenAMemberLeaves) {
     const std::string pushes = Pushed(ann);
     EXPECT_NE(pushes.find(R"("thisWeekActiveness":0)"), pushes.npos) << pushes;
     EXPECT_EQ(Ask(ann, GameMsg::LegionQueryMyLegionInfoRequest()).LegionInfo.TotalActiveness, 30);
+}
+
+// On a Monday, all legions are equal by this week's activity.
+TEST_F(LegionsTest, HaveOnePlaceOnTheirPageAndInTheList) {
+    world.database.Do("INSERT INTO legions (name, medal, manifesto, formed, until, active) "
+                      "VALUES ('Larks', 1, '', 1, 0, 50), ('Founders', 1, '', 0, 9e9, 99)");
+    GameMsg::LegionQueryLegionListRankRequest request;
+    request.Type = LegionRankType::active;
+    const auto list = Ask(ann, request).Res;
+    ASSERT_EQ(list.size(), 2);
+    EXPECT_EQ(*list[1].Name, "Owls");
+    EXPECT_EQ(Ask(ann, GameMsg::LegionQueryMyLegionInfoRequest()).LegionInfo.Rank, 2);
 }
 
 TEST_F(LegionsTest, UnclaimedMoneyInEnvelopesIsReturned) {
