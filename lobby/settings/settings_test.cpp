@@ -113,6 +113,7 @@ TEST_F(SettingsScreens, OpeningAPageChangesNothing) {
     Find<UISlider>("ShakeSlider").SetValue(0);
     EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingVibrate, -1), 0);
     Open("LobbyOperatePanel");
+    EXPECT_EQ(Find<UISlider>("CameraDragMoveSpeed").value(), 0.08f);
     EXPECT_EQ(setting.CameraDragMoveSpeed.Value(), 0.08f);
     EXPECT_EQ(PrefsDataManager::ReadFloat(PrefsDefine::SettingCameraDragMoveSpeed, 0), 0.08f);
     EXPECT_EQ(PrefsDataManager::ReadFloat(PrefsDefine::SettingCameraJoystickMoveSpeed, -1), -1);
