@@ -4,6 +4,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/common/lobby_data.h"
@@ -123,9 +124,9 @@ void PartnerBusiness::OnFollowFriendUIReq(const std::string& uid) {
     if (uid.empty()) return;
     const Ref<Summoner> player = FindFriend(uid);
     if (!player) return GameLogging::Error("Can't follow player {0}: not a friend", uid);
-    if (PushNotificationManager::Instance().GetPushFriendsState())
+    if (!DefineConfigMgr::PushSet || PushNotificationManager::Instance().GetPushFriendsState())
         return FriendRequests::FollowFriend(uid, !player->SummonerInfo->Follow);
-    // Notifications about friends are off: offers to turn them on.
+    // This edition has notifications, but those about friends are off: offers to turn them on.
     Window::Confirm("PushFriendFollowDes", {.title = "Notice.Friendly",
                                             .okCallback =
                                                 [uid, follow = !player->SummonerInfo->Follow](bool yes) {

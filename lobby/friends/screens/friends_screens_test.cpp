@@ -1,4 +1,5 @@
 #include "core/assets/resources_mgr.h"
+#include "core/settings/define_config_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/chat/private_chat.h"
@@ -220,10 +221,15 @@ TEST_F(FriendsScreens, SortSearchAndFilterFriends) {
     Tap("FollowCheckBox");
     EXPECT_EQ(names(), "Eve Dora Cid ");
 
-    TapInRow("GameFriendList", 0, "FollowFriendBtn");   // notifications about friends are off
-    EXPECT_EQ(std::exchange(shownTexts, {}), "PushFriendFollowDes ");
+    // Notifications about friends are off. Where there are none at all, nobody is asked to turn them on.
+    for (const bool hasNotifications : {false, true}) {
+        DefineConfigMgr::PushSet = hasNotifications;
+        TapInRow("GameFriendList", 0, "FollowFriendBtn");
+        EXPECT_EQ(std::exchange(shownTexts, {}), hasNotifications ? "PushFriendFollowDes " : "");
+    }
     notifications.Setting = 32;
     TapInRow("GameFriendList", 0, "FollowFriendBtn");
+    DefineConfigMgr::PushSet = false;
     EXPECT_EQ(ReactionTo(Id::PushFollowFriendAdd, R"({"uid":"9"})"), "\"FollowFriendAddSucc\" ");
     Tap("FollowCheckBox");
     EXPECT_EQ(names(), "Eve ");
