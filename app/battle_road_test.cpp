@@ -750,7 +750,11 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     engine.Input().PostText(" luck!");
     Wait(3);
     press("return");
+    Wait(15);
+    press("return");   // opens the chat again for the next line, though it comes so soon
+    EXPECT_TRUE(Shown(talk.c_str()));
     ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }));
+    Press(talk, "CloseButton");
     ASSERT_TRUE(Until([&] { return !Shown(talk.c_str()); }));
     Press(map, "OpenBtn");
     PressText(LocalText("BattleTalk.2"));

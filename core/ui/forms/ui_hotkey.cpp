@@ -149,7 +149,7 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* field) {
     if (key == Hotkey::Enter) {   // two quick ones are one answer, unless the player types in between
         const bool wasLastPressed = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
         constexpr double nextLineSeconds = 0.2;
-        const bool writesOn = chosen->Owner().Get<UIHotkey>()->opensChat &&
+        const bool writesOn = lastButtonIsOfChat_ && chosen->Owner().Get<UIHotkey>()->opensChat &&
                               Engine::Get().RealTime() - lastButtonPressAt_ > nextLineSeconds;
         if (!IsSeen(lastButtonPressAt_) && text_ != Text::Written && !writesOn &&
             !(wasLastPressed && chosen->Owner().Get<UIQuick>()))
@@ -162,6 +162,7 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* field) {
 void UIKeyboard::Touch(UIInteractableComponent& control, const Vector2& place) {
     const Ref alive = &control;
     lastButtonPressAt_ = Engine::Get().RealTime();
+    lastButtonIsOfChat_ = ChatField(control.Owner(), true) != nullptr;
     onPress(place);
     if (auto* const down = dynamic_cast<IUITouchDownEvent*>(&control)) down->OnUITouchDown({});
     if (auto* const up = dynamic_cast<IUITouchUpEvent*>(&control)) up->OnUITouchUp({});

@@ -19,7 +19,7 @@ struct UIHotkey : UIToolComponent {
     Hotkey key = Hotkey::Enter;
     // Other buttons with this key come first: for a bar's back button, which is above an open screen.
     bool yields = false;
-    bool opensChat = false;   // soon after another Enter, too: players write one line after another
+    bool opensChat = false;   // also soon after the last line was sent: players write one after another
     void OnShow() override;
     double appearedAt = -1;   // when it appeared without being asked for; otherwise -1
 };
@@ -90,5 +90,6 @@ private:
     bool ignoresTyping_ = false;
     double lastInputAt_ = 0;
     double lastButtonPressAt_ = -1;   // by a key
+    bool lastButtonIsOfChat_ = false;
 };
 }   // namespace GameUI

@@ -336,6 +336,8 @@ UIPanel Chat
     EXPECT_EQ(Type({"return"}), "") << "a double press";
     Frames(10);
     EXPECT_EQ(Type({"return"}), "Open ");
+    Frames(10);
+    EXPECT_EQ(Type({"return"}), "") << "the last button wasn't one of the chat";
 }
 
 // The key was meant for what the player saw before.
