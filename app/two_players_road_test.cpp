@@ -66,8 +66,9 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         EXPECT_EQ(bob_.get(), 0) << folder.Read("bob");
     }
 
-    std::future<int> bob_;                                                   // the exit code of Bob's program
-    Descriptor friend_{IsGuest() ? std::atoi(std::getenv("FRIEND")) : -1};   // the line to the other program
+    std::future<int> bob_;   // the exit code of Bob's program
+    // The line to the other program. Bob's has none if it was started by hand.
+    Descriptor friend_{std::getenv("FRIEND") ? std::atoi(std::getenv("FRIEND")) : -1};
     const int zone_ = DevServer::lobbyUtcOffsetHours;
 
     // Both are in the lobby, with a victory behind them.
