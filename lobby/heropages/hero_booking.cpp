@@ -75,6 +75,7 @@ void HeroBookingBusiness::OnBooking(const GetPresaleGoodsActivityResponse& answe
                              .price = info.RealPrice,
                              .discountPrice = info.Price,
                              .isGetBuys = info.Times > 0,
+                             .IsGetBuy = info.Times > 0,
                              .isShare = info.Share == 1};
     for (const auto& goods : info.Goods) {
         const auto kind = ShopItemType(goods.Type);
@@ -110,6 +111,7 @@ void HeroBookingBusiness::OnRewarded(const RewardPresaleGoodsResponse& answer) {
 void HeroBookingBusiness::OnBookingUpdate(const PushPresaleGoodsUserActivityUpsert& push) {
     if (HeroBookingModel* const booking = Booking().GetHeroBookingData()) {
         if (push.HasTimes) booking->isGetBuys = push.Times > 0;
+        booking->IsGetBuy = !push.HasTimes || push.Times > 0;
         for (const auto& flag : push.Flags) booking->lsFlags[flag.Id] = StateOf(flag);
     }
     Raise(Event::LOBBY_REFRESH_HERO_BOOKING_VIEW);

@@ -23,7 +23,8 @@ struct HeroBookingModel {
     int leftLimited = 0, rightLimited = 0;   // how many are left; how many there were
     int price = 0, discountPrice = 0;        // price; what it would cost otherwise
     bool isGetBuys = false;                  // the player has booked
-    bool isShare = false;                    // the player can share it
+    bool IsGetBuy = false;   // marks goods without a flag as booked; also set by a push without Times
+    bool isShare = false;    // the player can share it
     std::vector<HeroBookingData> lsGoods;
     std::map<int, RewardState> lsFlags;   // by goods id
     bool HasReward() const;               // whether there is something to collect

@@ -124,7 +124,7 @@ void LobbyHeroBookingPanel::GridUIListItemBusiness::OnRefresh() {
     nameText->SetText(goods.name);
     levelText->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
     const auto flag = booking->lsFlags.find(goods.id);
-    hasOwn->SetActive(flag == booking->lsFlags.end() ? booking->isGetBuys
+    hasOwn->SetActive(flag == booking->lsFlags.end() ? booking->IsGetBuy
                                                      : flag->second == RewardState::RewardOk);
     addImage->SetActive(Index() + 1 < int(booking->lsGoods.size()));
     effect->SetActive(special);
