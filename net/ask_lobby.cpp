@@ -3,10 +3,9 @@
 #include "protocol/message_row.h"
 #include "protocol/messages.h"
 
-bool AnsweredRequest(GameMsg::Message& request) {
+const Outgoing* AnsweredRequest() {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    const Outgoing* const answered = lobby ? lobby->Answered() : nullptr;
-    return answered && ReadRequest(*answered, request);
+    return lobby ? lobby->Answered() : nullptr;
 }
 
 static const LobbyRequests* Requests() {

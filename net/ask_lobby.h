@@ -18,11 +18,13 @@
 // Nobody pays twice because they tapped twice or the line is bad: a request that is still open isn't sent
 // again (net/lobby_requests.h).
 //
-// Many responses don't say what they are about. While one is being received, AnsweredRequest returns the
-// request that it belongs to:
+// Many responses don't say what they are about. While one is being received, also by those who listen to its
+// event, AnsweredRequest returns the request that it belongs to, or one field of it:
 //
-//     QueryStatisticsRequest request;
-//     Keep(answer, AnsweredRequest(request) ? request.SeasonId : chosen_);
+//     if (const auto request = AnsweredRequest<LegionApplyLegionRequest>()) SetApplied(*request->LegionId);
+//     Keep(answer, AnsweredRequest<&QueryStatisticsRequest::SeasonId>(chosen_));
+//
+// If the message belongs to no such request, the first is null, and the second returns its argument.
 //
 // The message's id follows from its class. Some requests of rooms and ranks have several ids; pass the one
 // you mean.
@@ -94,10 +96,20 @@ void AskLobbyInTurn(RequestValue<First> first, RequestValue<More>... more) {
     AskLobbyInTurn(RequestWith<First, More...>(std::move(first), std::move(more)...));
 }
 
-// Returns false and leaves `request` unchanged if the response being received doesn't belong to such a
-// request.
-bool AnsweredRequest(GameMsg::Message& request);
+const Outgoing* AnsweredRequest();                                   // of any class
 bool ReadRequest(const Outgoing& sent, GameMsg::Message& request);   // false if it is of another class
+
+template <class Request> Ref<Request> AnsweredRequest() {
+    const Outgoing* const answered = AnsweredRequest();
+    const auto request = make<Request>();
+    return answered && ReadRequest(*answered, *request) ? request : nullptr;
+}
+
+template <auto Field> RequestValue<Field> AnsweredRequest(RequestValue<Field> otherwise) {
+    const auto request = AnsweredRequest<typename RequestField<decltype(Field)>::Request>();
+    return request ? (*request).*Field : otherwise;
+}
+
 // The requests left unanswered by broken connections since the player was last in the lobby; the template
 // returns those of one class. The lobby may or may not have received them. To repeat them, do so at
 // LOBBY_LOGIN_Reconnect.

@@ -186,8 +186,8 @@ TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
     using Request = HandlePhotoWallRequest;
     static constexpr Receiver receivers[] = {
         Receive<HandlePhotoWallResponse>().Call<[](HandlePhotoWallResponse&) {
-            Request request;
-            Say(AnsweredRequest(request) ? "of" + std::to_string(int(request.Type)) : "unasked");
+            const auto request = AnsweredRequest<Request>();
+            Say(request ? "of" + std::to_string(int(request->Type)) : "unasked");
         }>()};
     Receivers::Add(receivers);
     ASSERT_TRUE(ConnectLobby());
@@ -259,8 +259,7 @@ TEST_F(RemoteThreads, AnswersToOutdatedQueriesAreDropped) {
     using Request = QueryOtherBattleTeamRequest;
     static constexpr Receiver receivers[] = {
         Receive<QueryOtherBattleTeamResponse>().DropOutdated().Call<[](QueryOtherBattleTeamResponse&) {
-            Request request;
-            if (AnsweredRequest(request)) Say(*request.BattleTeamId);
+            if (const auto request = AnsweredRequest<Request>()) Say(*request->BattleTeamId);
         }>(),
         Receive<PushModuleList>().Call<[](PushModuleList&) { Say("end"); }>()};
     Receivers::Add(receivers);

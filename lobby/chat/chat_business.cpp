@@ -94,10 +94,7 @@ void ChatBusiness::Receive(ChatChannel& channel, ChatData message, EventWith<Cha
 
 // The player's message that the lobby has just accepted; a later one may already be on its way.
 template <class Request> static std::string AcceptedMessage(const ChatChannel& channel) {
-    Request request;
-    request.Content = channel.GetLastSelfContent();
-    AnsweredRequest(request);
-    return *request.Content;
+    return *AnsweredRequest<&Request::Content>(channel.GetLastSelfContent());
 }
 
 // Without a push, the lobby has accepted the player's own message.

@@ -24,6 +24,5 @@ template <class Push> ChatData MessageOf(const Push& push) {
 
 // Gives a message that the lobby has just refused back to its chat, which puts it into the input field again.
 template <class Request> void GiveBack() {
-    if (const auto request = make<Request>(); AnsweredRequest(*request))
-        Raise(LobbyEvent::LOBBY_CHAT_REFUSED, request);
+    if (const auto request = AnsweredRequest<Request>()) Raise(LobbyEvent::LOBBY_CHAT_REFUSED, request);
 }

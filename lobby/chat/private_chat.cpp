@@ -131,15 +131,15 @@ void PrivateChatBusiness::OnPrivateChatReceive(const EventArg& argument) {
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::FriendRed,
                                                  RedPointInitStateSource::BusinessServer);
     if (const auto* const message = argument.As<ChatData>()) return AddMessage(*message);
-    GameMsg::ChatPrivateChatRequest request;
-    request.Content = curMessage_;
-    request.TargetId = curSendUid_;
-    AnsweredRequest(request);   // a later message may already be on its way
-    auto message = ChatData::CreateText(SummonerMgr::Instance().PlayerUid, *request.Content,
-                                        LobbyTimerFormat::GetTimeStamp());
-    if (!message || request.TargetId->empty()) return;
+    // A later message may already be on its way.
+    using Request = GameMsg::ChatPrivateChatRequest;
+    const std::string content = *AnsweredRequest<&Request::Content>(curMessage_),
+                      friendUid = *AnsweredRequest<&Request::TargetId>(curSendUid_);
+    auto message =
+        ChatData::CreateText(SummonerMgr::Instance().PlayerUid, content, LobbyTimerFormat::GetTimeStamp());
+    if (!message || friendUid.empty()) return;
     message->read = 0;
-    PrivateChats().AddChatData(*request.TargetId, std::move(*message));
+    PrivateChats().AddChatData(friendUid, std::move(*message));
     Raise(LobbyEvent::FRIEND_CHATPRIVATE);
     RefreshUnread();
 }

@@ -135,11 +135,10 @@ void PublicChatBusiness::OnPubChatSend(const SendChatDataArgs& message) {
 }
 
 void PublicChatBusiness::OnPubChannelChatResponse() {
-    GameMsg::ChatPubChannelChatRequest request;
-    request.Content = pubMessage_;
-    AnsweredRequest(request);   // a later message may already be on its way
-    auto message = ChatData::CreateText(SummonerMgr::Instance().PlayerUid, *request.Content,
-                                        Clocks::Lobby().NowSeconds());
+    // A later message may already be on its way.
+    const MaybeText content = AnsweredRequest<&GameMsg::ChatPubChannelChatRequest::Content>(pubMessage_);
+    auto message =
+        ChatData::CreateText(SummonerMgr::Instance().PlayerUid, *content, Clocks::Lobby().NowSeconds());
     if (message) {
         message->read = 0;
         AddCurPubChatData(std::move(*message));

@@ -138,8 +138,7 @@ void FriendBusiness::OnPanelOpened() {
 
 void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersResponse& answer) {
     FriendMgr& candidates = FriendMgr::Instance();
-    FriendFuzzySearchUsersRequest request;
-    if (AnsweredRequest(request) && request.FirstSearch)
+    if (AnsweredRequest<&FriendFuzzySearchUsersRequest::FirstSearch>(0))
         candidates.StartSearch();   // others may have come since
     candidates.searchIsDone = answer.Users.empty();
     if (answer.Users.empty() && candidates.isSearchFriend == 1) {

@@ -208,8 +208,9 @@ void PartnerBusiness::OnPreciseFindVaUIReq(const std::string& name) {
 void PartnerBusiness::OnSearchVaMsg(SearchVaArgs& found) {
     auto& person = PartnersMgr::Instance().FocusPerson;
     auto& list = found.Type == SearchVaArgs::Recommend ? person.RecommendList : person.SearchList;
-    GameMsg::FuzzySearchVaRequest request;   // tells whether it is a new search or more results
-    if (found.Type != SearchVaArgs::Fuzzy || (AnsweredRequest(request) && request.FirstSearch)) list.clear();
+    // Otherwise these are more results of the same search.
+    if (found.Type != SearchVaArgs::Fuzzy || AnsweredRequest<&GameMsg::FuzzySearchVaRequest::FirstSearch>(0))
+        list.clear();
     list.insert(list.end(), found.UidList.begin(), found.UidList.end());
     Raise(Event::SEARCH_VA_REFRESH_VIEW, found);
 }

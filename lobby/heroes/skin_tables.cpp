@@ -47,8 +47,8 @@ void SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType store, int itemId,
     GameUI::Window::Hint(count > maxNames ? LocalText("LobbyGiveHintCount", gift, names, count)
                                           : LocalText("LobbyGiveOkHint", gift, names));
     // Checks the request itself, as the response may not repeat it correctly.
-    GameMsg::StoreGiveFriendStoreItemRequest request;
-    if (!AnsweredRequest(request) || gifts.IsShown(request)) Raise(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
+    const auto request = AnsweredRequest<GameMsg::StoreGiveFriendStoreItemRequest>();
+    if (!request || gifts.IsShown(*request)) Raise(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
 }
 
 bool SkinItemTagPosRatiodataMgr::SetTargetImgPos(GameUI::UIImage& showTagImg, const SkinItemData* skin,

@@ -35,8 +35,9 @@ void OnItemSold(const ItemSellResponse& answer) {
 }
 
 void OnItemUsed(ItemUseResponse& answer) {
-    if (ItemUseRequest request; answer.Code == AnswerCode::NameTaken && AnsweredRequest(request))
-        return Window::Alert(std::to_string(answer.Code), {.okCallback = [id = request.ItemId](bool) {
+    if (const auto request = AnsweredRequest<ItemUseRequest>();
+        request && answer.Code == AnswerCode::NameTaken)
+        return Window::Alert(std::to_string(answer.Code), {.okCallback = [id = request->ItemId](bool) {
                                  LobbyPanelManager::ChangeUserNameByPropId(id);   // to try again
                              }});
     if (!ShowIfRefused(answer.Code)) Raise(LobbyEvent::LOBBY_ITEM_USE, &answer);

@@ -86,9 +86,9 @@ void OnMembership(const PushLegionUserUpdate& push) {
 // ---- Joining a legion
 
 template <class Request, class M> void OnList(LegionPages::Kind kind, const M& answer, EventWith<> event) {
-    Request request;
-    if (AnsweredRequest(request) &&
-        Legion().OnPage(kind, {"", request.Offset}, answer.List, request.Offset + int(answer.List.size())))
+    const auto request = AnsweredRequest<Request>();
+    if (request &&
+        Legion().OnPage(kind, {"", request->Offset}, answer.List, request->Offset + int(answer.List.size())))
         Raise(event);
 }
 
@@ -104,10 +104,10 @@ void OnFounding(const LegionQueryPrepLegionListResponse& answer) {
 void OnFound(const LegionSearchLegionsByNameResponse& answer) {
     const bool hasMore = answer.Code != AnswerCode::NoMoreLegions;
     if (hasMore && ShowIfRefused(answer.Code)) return;
-    LegionSearchLegionsByNameRequest request;
-    if (!AnsweredRequest(request)) return;
-    const LegionPages page{*request.Name, request.Offset};
-    if (request.Type == LegionType::Formed) {
+    const auto request = AnsweredRequest<LegionSearchLegionsByNameRequest>();
+    if (!request) return;
+    const LegionPages page{*request->Name, request->Offset};
+    if (request->Type == LegionType::Formed) {
         if (Legion().OnPage(LegionPages::Formed, page, answer.ListNormal, answer.Offset, hasMore))
             Raise(Event::LEGION_LIST_REFRESH_LIST_SEARCH);
     } else if (Legion().OnPage(LegionPages::Founding, page, answer.ListPrep, answer.Offset, hasMore)) {
@@ -130,8 +130,8 @@ void OnApplied(const LegionApplyLegionResponse& answer) {
         if (answer.Code == AnswerCode::HasApplied) Raise(Event::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
         return;
     }
-    if (LegionApplyLegionRequest request; AnsweredRequest(request))
-        Legion().SetApplied(*request.LegionId, true);
+    if (const auto request = AnsweredRequest<LegionApplyLegionRequest>())
+        Legion().SetApplied(*request->LegionId, true);
     Raise(Event::LEGION_LIST_REFRESH_JoinCallBack);
     Raise(Event::LEGION_LIST_REFRESH_INFO);
     if (answer.Enter == 1)
@@ -142,8 +142,8 @@ void OnApplied(const LegionApplyLegionResponse& answer) {
 
 void OnWithdrawn(const LegionClearMyApplyResponse&) {
     Window::Hint("Lobby.Legion.CancelApply");
-    if (LegionClearMyApplyRequest request; AnsweredRequest(request))
-        Legion().SetApplied(*request.LegionId, false);
+    if (const auto request = AnsweredRequest<LegionClearMyApplyRequest>())
+        Legion().SetApplied(*request->LegionId, false);
     Raise(Event::LEGION_LIST_REFRESH_JoinCallBack);
     Raise(Event::LEGION_LIST_REFRESH_INFO);
 }
@@ -230,11 +230,10 @@ void OnRenamed(const LegionChangeLegionNameResponse&) {
 }
 
 void OnRequiredRank(const LegionChangeReqLadderLevelResponse& answer) {
-    LegionChangeReqLadderLevelRequest request;
     if (answer.Code != 0)
         Window::ShowErrorCodeTip(answer.Code);
-    else if (AnsweredRequest(request))
-        MyLegion().DonRank = request.NewLadderLevel;
+    else if (const auto request = AnsweredRequest<LegionChangeReqLadderLevelRequest>())
+        MyLegion().DonRank = request->NewLadderLevel;
     // After a refusal, too: the old rank still holds.
     Raise(Event::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
     Raise(Event::LEGION_INFOPANEL_REFRESH_INFO);

@@ -75,8 +75,7 @@ void LegionLuckyMoneyBusiness::Query(int offset) {
 void LegionLuckyMoneyBusiness::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer) {
     auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
     Legion().allHistoryQueryDone = answer.Res.empty();
-    LegionQueryRedEnvelopeListRequest request;
-    if (!AnsweredRequest(request) || request.Offset == 0) history.clear();
+    if (AnsweredRequest<&LegionQueryRedEnvelopeListRequest::Offset>(0) == 0) history.clear();
     for (const auto& entry : answer.Res) {
         Ref<LegionLuckyMoneyInfoData> envelope = Legion().FindLuckyMoney(*entry.RedId);
         if (!envelope) {

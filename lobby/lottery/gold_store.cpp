@@ -160,9 +160,9 @@ void GoldStoreBusines::OnJackpotRecords(const StoreGoldGetJackPotRecordResponse&
 // ---- Draws
 
 void GoldStoreBusines::OnRefined(const StoreRefiningGoldResponse& answer) {
-    StoreRefiningGoldRequest request;   // a refusal may lack the type
+    // A refusal may lack the type.
     GoldStoreRing* const ring =
-        Store().Ring(answer.Type || !AnsweredRequest(request) ? answer.Type : request.Type);
+        Store().Ring(answer.Type ? answer.Type : AnsweredRequest<&StoreRefiningGoldRequest::Type>(0));
     if (!ring) return;
     const bool isPoison = ring == &Store().Poison;
     const auto event = isPoison ? LobbyEvent::SHOP_GOLD_STORE_LOTTERY : LobbyEvent::SHOP_GOLD_STORE_TRAINEE;

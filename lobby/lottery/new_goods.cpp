@@ -22,10 +22,9 @@ void NewMallRotaryDataManager::QueryLotteryList(int typeId) {
 }
 
 void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer) {
-    GameMsg::StoreQueryLotteryListRequest request;   // the response doesn't name its wheel
+    const int type = AnsweredRequest<&GameMsg::StoreQueryLotteryListRequest::TypeId>(SelectNewMallType);
     const auto& list = answer.LotteryList;
-    Wheel& wheel = newMallRotaryData_[AnsweredRequest(request) ? request.TypeId : SelectNewMallType] = {
-        list.Emoney, list.MultiTimeEmoney, {}};
+    Wheel& wheel = newMallRotaryData_[type] = {list.Emoney, list.MultiTimeEmoney, {}};
     for (const auto& prize : list.Lottery) wheel.prizes.push_back({prize.Sequence, prize.WinItem, prize.Num});
     Raise(LobbyEvent::STOP_REWARD);
 }

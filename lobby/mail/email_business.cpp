@@ -78,9 +78,9 @@ void EmailBusiness::Fetch(const Ref<EmailData>& mail, bool deletesAfterwards) {
 }
 
 void EmailBusiness::OnFetchResponse(int code) {
-    GameMsg::EmailFetchAttachmentsRequest request;
-    const auto pending = code == 0 && AnsweredRequest(request) ? pendingFetches_.extract(*request.EmailId)
-                                                               : AskedLetters::node_type();
+    if (code != 0) return;
+    const auto pending =
+        pendingFetches_.extract(*AnsweredRequest<&GameMsg::EmailFetchAttachmentsRequest::EmailId>({}));
     if (!pending) return;
     const auto& [mail, attachments, deletesAfterwards] = pending.mapped();
     mail->attachments.emplace();

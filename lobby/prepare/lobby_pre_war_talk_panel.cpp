@@ -100,8 +100,9 @@ void LobbyPreWarTalkPanel::OnDownloadSettingFromServer(const UserSettingArgs& ar
     }
     case UserSettingArgs::KeptAndWanted: return LoadPhrases(text);
     case UserSettingArgs::Saved: {
-        UserSaveSettingRequest request;   // the player may have changed more since
-        savedSlots_ = AnsweredRequest(request) ? Read(*request.Data) : editedSlots_;
+        // The player may have changed more since.
+        const auto request = AnsweredRequest<UserSaveSettingRequest>();
+        savedSlots_ = request ? Read(*request->Data) : editedSlots_;
         keep(Write(savedSlots_));
         break;
     }

@@ -87,8 +87,8 @@ void OnProfile(const ObserveUserInfoByUidResponse& answer) {
 
 // The responses don't name the player, and another profile may be open by now.
 template <class Request> bool IsForShownPlayer() {
-    Request request;
-    return !AnsweredRequest(request) || *request.Uid == ObserveUserInfoMgr::Instance().UID();
+    const std::string shown = ObserveUserInfoMgr::Instance().UID();
+    return *AnsweredRequest<&Request::Uid>(shown) == shown;
 }
 
 void OnStatistics(const ObserveBattleStatisticsResponse& answer) {

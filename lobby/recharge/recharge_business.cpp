@@ -63,10 +63,11 @@ void PaymentNotices::ResendUnanswered() {
         if (account == UserInfoManager::Instance().accountid) AskLobbyInTurn(id, *message);
 }
 
-void PaymentNotices::OnAnswer(Message& request) {
-    if (!AnsweredRequest(request)) return;
-    std::erase_if(unanswered_, [answered = request.SerializeToBytes()](const Notice& notice) {
-        return notice.message->SerializeToBytes() == answered;
+void PaymentNotices::OnAnswer() {
+    const Outgoing* const answered = AnsweredRequest();
+    if (!answered) return;
+    std::erase_if(unanswered_, [answered](const Notice& notice) {
+        return notice.id == answered->id && notice.message->SerializeToBytes() == answered->body;
     });
 }
 
@@ -167,12 +168,11 @@ void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
     lastAccount_ = UserInfoManager::Instance().accountid;
     lastProductCode_ = answer.Res.ProductCode;
     // Several orders may have waited for the lobby, each with its own receipt from the platform's shop.
-    PayCreateOrderRequest request;
-    const auto receipt = AnsweredRequest(request) ? LooseJson::Object(*request.ChannelCustom) : std::nullopt;
+    const MaybeText custom = AnsweredRequest<&PayCreateOrderRequest::ChannelCustom>({});
+    const auto receipt = LooseJson::Object(*custom);
     const bool isFromShop = receipt && receipt->Has("package_id");
     SendPayNotifyPaySuccess(lastOrderId_, lastAccount_,
-                            isFromShop ? *request.ChannelCustom : Platform().GetChannelShopPayParams(),
-                            lastProductCode_);
+                            isFromShop ? *custom : Platform().GetChannelShopPayParams(), lastProductCode_);
 }
 
 void PaymentBusiness::NotifyPaid(int productCode) {

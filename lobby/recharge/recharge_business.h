@@ -37,14 +37,10 @@ public:
 
     void ResendUnanswered();   // those of the current account
 
-    template <class Request> void OnAnswer() {
-        Request request;
-        OnAnswer(request);
-    }
+    void OnAnswer();
 
 private:
     void SendNotice(int id, const Ref<GameMsg::Message>& notice);
-    void OnAnswer(GameMsg::Message& request);
 
     struct Notice {
         std::string account;

@@ -18,7 +18,7 @@ namespace {
 constexpr int creationFailedCode = 1;
 
 void OnOrder(PayCreateOrderResponse& answer) {
-    PaymentNotices::Instance().OnAnswer<PayCreateOrderRequest>();
+    PaymentNotices::Instance().OnAnswer();
     if (answer.Code == 0) {
         GameLogging::Info("Order {0} created", answer.Res.CpOrderId);
         return Raise(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK, &answer);
@@ -30,7 +30,7 @@ void OnOrder(PayCreateOrderResponse& answer) {
 }
 
 void OnNotified(const PayNotifyPaySuccessResponse& answer) {
-    PaymentNotices::Instance().OnAnswer<PayNotifyPaySuccessRequest>();
+    PaymentNotices::Instance().OnAnswer();
     GameLogging::Info("The lobby answered the payment notice: {0}", answer.Code);
     if (answer.Code == 0 || answer.Code == creationFailedCode) return;
     RechargeBusiness::isPaying = false;

@@ -207,7 +207,7 @@ void LobbyRechargeVIPPrivilegePanel::OnReward(const GameMsg::UserGetVipRewardRes
                  if (skin) Window::GetHeroSkinHint(skin);
              }});
     auto& flags = UserInfoManager::Instance().vipLevRewardFlag;
-    if (GameMsg::UserGetVipRewardRequest request; AnsweredRequest(request) && request.VipLev > 0)
-        flags.SetValue(flags.Value() | 1 << (request.VipLev - 1));
+    if (const int level = AnsweredRequest<&GameMsg::UserGetVipRewardRequest::VipLev>(0); level > 0)
+        flags.SetValue(flags.Value() | 1 << (level - 1));
     Refresh();
 }

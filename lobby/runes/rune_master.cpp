@@ -41,7 +41,7 @@ void RuneMasterUIDataMgr::SendCallbackBuyResult(const StoreRuneLotteryResponse& 
     if (answer.HasRuneCmoneyTime) CMoneyUIData.freeData = answer.RuneCmoneyTime * second;
     if (answer.HasRuneMoneyDayNum) MoneyUIData.dayLimitNum = answer.RuneMoneyDayNum;
     if (answer.HasRuneCmoneyDayNum) CMoneyUIData.dayLimitNum = answer.RuneCmoneyDayNum;
-    if (StoreRuneLotteryRequest request; AnsweredRequest(request)) buyType = request.Type;
+    buyType = AnsweredRequest<&StoreRuneLotteryRequest::Type>(buyType);
     for (const auto& rune : answer.Reward) resultRuneItems.push_back(rune.RuneId);
     Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, true);
     CheckRedImage();

@@ -212,8 +212,8 @@ void LadderBusiness::OnOpenRequest(int heroId) {
 
 static void OnReward(GetLadderRewardResponse& answer) {
     std::vector<GameUI::GetItemData> items;
-    GetLadderRewardRequest request;
-    const int index = AnsweredRequest(request) ? Ladder().GetRewardInfoByRankLevel(request.LadderLev) : -1;
+    const int level = AnsweredRequest<&GetLadderRewardRequest::LadderLev>(-1),
+              index = Ladder().GetRewardInfoByRankLevel(level);
     if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(index))
         for (const LadderRewardItem& item : reward->rewardItems)
             if (auto itemData = ItemHelper::CreateItemData(item.type, item.data, item.num))

@@ -61,9 +61,9 @@ void RefereeBusiness::OnAskRunes(const std::string& uid) {
 }
 
 void RefereeBusiness::OnRunes(const ObserveAllRunePagesResponse& answer) {
-    ObserveAllRunePagesRequest request;
-    if (!AnsweredRequest(request)) return;
-    const std::string& uid = *request.TargetId;
+    const auto request = AnsweredRequest<ObserveAllRunePagesRequest>();
+    if (!request) return;
+    const std::string& uid = *request->TargetId;
     for (const auto& page : answer.RunePageInfo)
         if (!RefereeData().GetRunePage(uid, page.PageId))
             RefereeData().AddRunePage(uid, make<RunePage>(page.PageId, *page.Name));
@@ -77,9 +77,9 @@ void RefereeBusiness::OnAskPage(const RunePageAttrsArgs& request) {
 
 void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
     using enum RuneAttributeType;
-    ObserveRunePageAttrsRequest request;
+    const auto request = AnsweredRequest<ObserveRunePageAttrsRequest>();
     const Ref<RunePage> page =
-        AnsweredRequest(request) ? RefereeData().GetRunePage(*request.TargetId, request.PageId) : nullptr;
+        request ? RefereeData().GetRunePage(*request->TargetId, request->PageId) : nullptr;
     if (!page) return;
     const auto& attributes = answer.PageAttrs;
     for (const auto& [type, value] : {std::pair(Attack_Power, attributes.Attack),
@@ -116,10 +116,10 @@ void RefereeBusiness::OnAskPets(const std::string& uid) {
 }
 
 void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
-    ObserveAllPetsRequest request;
-    if (!AnsweredRequest(request)) return;
+    const auto request = AnsweredRequest<ObserveAllPetsRequest>();
+    if (!request) return;
     const auto pets = make<PetInfo>();
-    pets->uid = *request.TargetId;
+    pets->uid = *request->TargetId;
     for (const auto& pet : answer.ArrPets) pets->petList.push_back({pet.PetId, *pet.Name, pet.Level});
     RefereeData().AddSummonerPetInfo(pets);
     Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);

@@ -122,8 +122,8 @@ void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
     OnBuyResult(answer);
     const ShopItemManager& shop = ShopItemManager::Instance();
     if (answer.resultCode != 0 || !shop.autoPutOnSkin) return;
-    StoreBuySkinStoreSkinRequest request;   // by now, the player may be looking at another skin
-    const int skinId = AnsweredRequest(request) ? request.SkinId : shop.skinId;
+    // By now, the player may be looking at another skin.
+    const int skinId = AnsweredRequest<&StoreBuySkinStoreSkinRequest::SkinId>(shop.skinId);
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         HeroPutOnHeroSkin(skin->heroID, skin->id);
 }

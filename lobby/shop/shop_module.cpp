@@ -171,11 +171,11 @@ void OnVoice(BuyVoicePackageStoreVoiceResponse& answer, const Received& received
 
 void OnVipItem(const StoreBuyVipStoreItemResponse&) {
     RechargeUIDataMgr& shop = RechargeUIDataMgr::Instance();
-    StoreBuyVipStoreItemRequest request;
+    const auto request = AnsweredRequest<StoreBuyVipStoreItemRequest>();
     // This response is for an earlier purchase, which the player has stopped waiting for.
-    if (AnsweredRequest(request) && request.ItemId != shop.VIPItemBuy.first.id)
+    if (request && request->ItemId != shop.VIPItemBuy.first.id)
         return LobbyPanelManager::ShowGetItemHint(
-            {{GetItemDataGoodsType::Prop, request.ItemId, request.Num}});
+            {{GetItemDataGoodsType::Prop, request->ItemId, request->Num}});
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                          .itemData = std::exchange(shop.RecordVIPItemBuy, {})});
     if (const auto [item, count] = std::exchange(shop.VIPItemBuy, {}); count > 0)

@@ -204,8 +204,7 @@ void MainTaskItemDataMgr::TaskFinish() {
     using Records = ClientOpRecordUtil;
     using PropID = GetItemDataSpecialPropID;
     constexpr unsigned mainTaskReason = 205;
-    GameMsg::TaskRewardMainTaskRequest request;
-    const int claimedId = AnsweredRequest(request) ? request.TaskId : 0;
+    const int claimedId = AnsweredRequest<&GameMsg::TaskRewardMainTaskRequest::TaskId>(0);
     recordLstGetItemData.clear();
     for (auto& [level, rows] : rows_)
         for (MainTaskItemData& row : rows)

@@ -117,15 +117,13 @@ void OnApplied(const QueryMyApplyRecruitTeamResponse& answer) {
 template <class M> bool IsNextPage() {
     const RecruitDataMgr& teams = Recruiting();
     if constexpr (std::is_same_v<M, QueryRecruitTeamBySortResponse>) {
-        QueryRecruitTeamBySortRequest request;
-        return !AnsweredRequest(request) ||
-               (teams.QueryType() == DataQueryTypeEnum::Sort && request.Sort == int(teams.SortType()) &&
-                request.Offset == teams.OffSet());
+        const auto request = AnsweredRequest<QueryRecruitTeamBySortRequest>();
+        return !request || (teams.QueryType() == DataQueryTypeEnum::Sort &&
+                            request->Sort == int(teams.SortType()) && request->Offset == teams.OffSet());
     } else {
-        QuerySearchRecruitTeamRequest request;
-        return !AnsweredRequest(request) ||
-               (teams.QueryType() == DataQueryTypeEnum::Search && *request.Name == teams.SearchPattern() &&
-                request.Offset == teams.OffSet());
+        const auto request = AnsweredRequest<QuerySearchRecruitTeamRequest>();
+        return !request || (teams.QueryType() == DataQueryTypeEnum::Search &&
+                            *request->Name == teams.SearchPattern() && request->Offset == teams.OffSet());
     }
 }
 

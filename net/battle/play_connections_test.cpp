@@ -49,8 +49,8 @@ TEST_F(PlayedThreads, ResponsesBelongToRequests) {
     using Request = HandlePhotoWallRequest;
     static constexpr Receiver receivers[] = {
         Receive<HandlePhotoWallResponse>().Call<[](HandlePhotoWallResponse&) {
-            Request request;
-            Say(AnsweredRequest(request) ? "of" + std::to_string(int(request.Type)) : "unasked");
+            const auto request = AnsweredRequest<Request>();
+            Say(request ? "of" + std::to_string(int(request->Type)) : "unasked");
         }>()};
     Receivers::Add(receivers);
     ASSERT_TRUE(ConnectLobby());

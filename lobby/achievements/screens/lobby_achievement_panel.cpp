@@ -154,9 +154,8 @@ void LobbyAchievementPanel::SendGetAllReward() {
 }
 
 void LobbyAchievementPanel::OnReward() {
-    GameMsg::TaskRewardAchievementRequest request;
-    const AchievementStep step =
-        AnsweredRequest(request) ? AchievementStep{request.AchiId, request.Level} : lastReward_;
+    const auto request = AnsweredRequest<GameMsg::TaskRewardAchievementRequest>();
+    const AchievementStep step = request ? AchievementStep{request->AchiId, request->Level} : lastReward_;
     const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(step);
     if (!data) return;
     LogRoleInfo info = LogRoleInfo::AutoCreateInstance();

@@ -480,9 +480,10 @@ void LobbyBetOpearationPanel::Send() {
 }
 
 void LobbyBetOpearationPanel::OnSuccess() {
-    GameMsg::BetOperationRequest bet;   // may be an earlier bet on something else
-    const bool isOtherBet = AnsweredRequest(bet) && (bet.PlayingId != playingId_ || bet.Guessing != teamId_);
-    AskForLines({isOtherBet ? bet.PlayingId : playingId_});   // the bet has changed them
+    // It may be an earlier bet on something else.
+    const auto bet = AnsweredRequest<GameMsg::BetOperationRequest>();
+    const bool isOtherBet = bet && (bet->PlayingId != playingId_ || bet->Guessing != teamId_);
+    AskForLines({isOtherBet ? bet->PlayingId : playingId_});   // the bet has changed them
     if (!isOtherBet) CloseUI();
 }
 

@@ -265,8 +265,8 @@ void LobbyLegionManagePanel::ChangeRequiredRank(int level) {
 }
 
 void LobbyLegionManagePanel::OnRank() {
-    GameMsg::LegionChangeReqLadderLevelRequest request;
-    if (AnsweredRequest(request) && request.NewLadderLevel == recordRank_) recordRank_ = -1;
+    if (AnsweredRequest<&GameMsg::LegionChangeReqLadderLevelRequest::NewLadderLevel>(-1) == recordRank_)
+        recordRank_ = -1;
     ShowRank();
 }
 
@@ -278,9 +278,8 @@ void LobbyLegionManagePanel::ShowSwitches() {
 }
 
 void LobbyLegionManagePanel::OnSwitchAnswered() {
-    GameMsg::LegionSetSwitchFlagRequest request;
-    if (AnsweredRequest(request) && awaitedSwitch_ == std::pair(request.Type, request.Action))
-        awaitedSwitch_.reset();
+    const auto request = AnsweredRequest<GameMsg::LegionSetSwitchFlagRequest>();
+    if (request && awaitedSwitch_ == std::pair(request->Type, request->Action)) awaitedSwitch_.reset();
     ShowSwitches();
 }
 

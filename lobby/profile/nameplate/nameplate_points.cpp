@@ -180,9 +180,8 @@ void LobbyNameplatePointRewardPanel::Claim(int index) {
 }
 
 void LobbyNameplatePointRewardPanel::ShowReceived() {
-    GameMsg::NameplateRewardNpScoreItemRequest request;
-    if (!AnsweredRequest(request)) return;
-    const auto step = std::ranges::find(steps_, request.RewardId, &NpScoreRewardData::id);
+    const int id = AnsweredRequest<&GameMsg::NameplateRewardNpScoreItemRequest::RewardId>(0);
+    const auto step = std::ranges::find(steps_, id, &NpScoreRewardData::id);
     if (step == steps_.end()) return;
     // Rewards claimed meanwhile share the window.
     if (!Core()->UI().IsShow("WindowGetItemPanel")) recordGetItem_.clear();

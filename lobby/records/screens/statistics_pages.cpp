@@ -41,18 +41,6 @@ template <class Request> void AskForStatistics(MapType mapType, int season, Requ
     request.SeasonId = mapType == MapType::Valley ? season : 0;
     AskLobbyInTurn(request);
 }
-
-// The response doesn't contain the season.
-template <class Request> int SeasonOfAnswer(int season) {
-    Request request;
-    return AnsweredRequest(request) ? request.SeasonId : season;
-}
-
-// The player may have switched between their own page and another player's since.
-template <class Request> bool IsAnswerTo() {
-    Request request;
-    return AnsweredRequest(request);
-}
 }   // namespace
 
 void StatisticsPage::OnInit(UIPanel&) {
@@ -211,10 +199,11 @@ Ref<BattleStatisticsData> LobbyPersonalInfoRecordPanel::StoredStatistics(MapType
     return BattleStatisticsManager::Instance().GetBattleStatisticsData(mapType, season);
 }
 
+// The response names neither the player nor the season, and by now another page may be open.
 void LobbyPersonalInfoRecordPanel::StoreStatistics(const Ref<BattleStatisticsData>& data, int season) {
-    if (IsAnswerTo<GameMsg::ObserveBattleStatisticsRequest>()) return;
+    if (AnsweredRequest<GameMsg::ObserveBattleStatisticsRequest>()) return;
     BattleStatisticsManager::Instance().AddBattleStatisticsData(
-        data->sType, data, SeasonOfAnswer<GameMsg::UserQueryBattleStatisticsRequest>(season));
+        data->sType, data, AnsweredRequest<&GameMsg::UserQueryBattleStatisticsRequest::SeasonId>(season));
 }
 
 void LobbyPersonalInfoRecordPanel::RequestStatistics(MapType mapType, int season) const {
@@ -243,9 +232,9 @@ Ref<BattleStatisticsData> LobbyObserveUserInfoRecordPanel::StoredStatistics(MapT
 }
 
 void LobbyObserveUserInfoRecordPanel::StoreStatistics(const Ref<BattleStatisticsData>& data, int season) {
-    if (curData_ && !IsAnswerTo<GameMsg::UserQueryBattleStatisticsRequest>())
-        curData_->battleStatisticsData.Set(data->sType, data,
-                                           SeasonOfAnswer<GameMsg::ObserveBattleStatisticsRequest>(season));
+    if (!curData_ || AnsweredRequest<GameMsg::UserQueryBattleStatisticsRequest>()) return;
+    curData_->battleStatisticsData.Set(
+        data->sType, data, AnsweredRequest<&GameMsg::ObserveBattleStatisticsRequest::SeasonId>(season));
 }
 
 void LobbyObserveUserInfoRecordPanel::RequestStatistics(MapType mapType, int season) const {

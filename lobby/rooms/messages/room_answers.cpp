@@ -74,8 +74,8 @@ void OnChat(const RoomChatResponse& answer) {
 void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
     const auto room = RoomMgr::Instance().CurRoom();
     if (!room) return;
-    RoomHandlerOpenInvitePenrmissionRequest request;   // the master may have allowed another member since
-    if (AnsweredRequest(request)) room->uid = *request.RoomerId;
+    // The master may have allowed another member since.
+    room->uid = *AnsweredRequest<&RoomHandlerOpenInvitePenrmissionRequest::RoomerId>(room->uid);
     room->RaiseEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_RESPONSE);
 }
 

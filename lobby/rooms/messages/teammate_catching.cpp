@@ -31,8 +31,8 @@ void OnRefused(const CaughtRoleRefuseInviteResponse& answer) {
 
 void OnSwitched(const ChangeCatchSwitchResponse& answer) {
     const bool done = !ShowIfRefused(answer.Code);
-    if (ChangeCatchSwitchRequest request; done && AnsweredRequest(request))
-        UserInfoManager::Instance().catchFlag.SetValue(request.SwitchFlag);
+    if (const auto request = AnsweredRequest<ChangeCatchSwitchRequest>(); done && request)
+        UserInfoManager::Instance().catchFlag.SetValue(request->SwitchFlag);
     Raise(LobbyEvent::SWITCH_ANSWERED, int(ELobbyMsgProto::ChangeCatchSwitch));
     if (done) Raise(Event::SetCatchSwitch);
 }

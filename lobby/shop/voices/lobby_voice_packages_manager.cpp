@@ -145,10 +145,9 @@ void LobbyVoicePackageBusiness::OnBought(const GameMsg::BuyVoicePackageStoreVoic
 }
 
 void LobbyVoicePackageBusiness::OnChanged() {
-    if (GameMsg::ChangeVoicePackageRequest request; AnsweredRequest(request))
-        Packs().curSetVoicePackage = request.Id;
-    const VoiceData* const pack =
-        Packs().curSetVoicePackage ? Packs().GetVoicePackageById(Packs().curSetVoicePackage) : nullptr;
+    int& id = Packs().curSetVoicePackage;
+    id = AnsweredRequest<&GameMsg::ChangeVoicePackageRequest::Id>(id);
+    const VoiceData* const pack = id ? Packs().GetVoicePackageById(id) : nullptr;
     if (pack && pack->StaticVoiceItemData())
         GameUI::Window::Hint(LocalText("Prepare.VoiceUsed", pack->StaticVoiceItemData()->Name()));
     Packs().OnChangeVoicePackages_Success();

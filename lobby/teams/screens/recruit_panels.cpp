@@ -300,10 +300,10 @@ void LobbyBattleTeamApplyMgrPanel::Decide(const ContentUIListItemBusiness& row, 
 }
 
 void LobbyBattleTeamApplyMgrPanel::OnDecided() {
-    GameMsg::AgreeApplyMsgRequest accepted;
-    GameMsg::RefuseApplyMsgRequse refused;
-    if (AnsweredRequest(accepted)) Applications().RemoveApplyMsg(*accepted.TargetId);
-    if (AnsweredRequest(refused)) Applications().RemoveApplyMsg(*refused.TargetId);
+    if (const auto accepted = AnsweredRequest<GameMsg::AgreeApplyMsgRequest>())
+        Applications().RemoveApplyMsg(*accepted->TargetId);
+    if (const auto refused = AnsweredRequest<GameMsg::RefuseApplyMsgRequse>())
+        Applications().RemoveApplyMsg(*refused->TargetId);
     ShowList();
 }
 
