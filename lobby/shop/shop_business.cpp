@@ -58,7 +58,8 @@ bool ShopBusiness::Buy(int request, const Purchase& purchase) {
 bool ShopBusiness::Buy(int request, const Message& message, std::function<void()> action) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     ShopItemManager& shop = ShopItemManager::Instance();
-    // Another purchase may be waiting for its response.
+    // Another purchase may be waiting for its response. LobbyRequests would only hold back the same one: a
+    // different one would wait its turn, and the player would pay for both.
     if (!lobby || !lobby->Ready() || (shop.pendingMessageId && !lobby->IsCanSend())) return false;
     shop.pendingMessageId = request;
     shop.purchases[{request, message.SerializeToBytes()}] = std::move(action);
@@ -69,15 +70,12 @@ bool ShopBusiness::Buy(int request, const Message& message, std::function<void()
 bool ShopBusiness::Finish(const ResultCodeArgs& answer) {
     ShopItemManager& shop = ShopItemManager::Instance();
     if (shop.pendingMessageId == answer.protoId) shop.pendingMessageId = 0;
-    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    const Outgoing* const request = lobby ? lobby->Answered() : nullptr;   // none while a run is replayed
-    const auto purchase = shop.purchases.lower_bound({answer.protoId, request ? request->body : ""});
-    std::function<void()> action;
-    if (purchase != shop.purchases.end() && purchase->first.first == answer.protoId &&
-        (!request || purchase->first.second == request->body))
-        action = shop.purchases.extract(purchase).mapped();
-    if (answer.resultCode == 0 && action) action();
-    return answer.resultCode == 0;
+    const bool isBought = answer.resultCode == 0;
+    const Outgoing* const request = AnsweredRequest();
+    if (!request) return isBought;
+    const auto purchase = shop.purchases.extract({request->id, request->body});
+    if (isBought && purchase && purchase.mapped()) purchase.mapped()();
+    return isBought;
 }
 
 void ShopBusiness::OnStart() {
