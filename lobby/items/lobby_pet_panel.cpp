@@ -21,8 +21,6 @@ using namespace GameUI;
 namespace ELobbyMsgProto = GameMsg::ELobbyMsgProto;
 
 namespace {
-constexpr const char* icons = "Assets/EditorResources/ui/bar/";
-
 // Shows the pet's stars, centered.
 void ShowStars(UIImage& stars, const PetItemData& pet) {
     constexpr float maxStars = 5;
@@ -174,12 +172,11 @@ void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {
     speedText->SetText(way ? "" : LocalText("Pet.InitSpeed", SpeedOf(pet, 1), TopSpeed(pet)));
     if (way) return wayText->SetText(way->GetWayDes());
     std::size_t shownCount = 0;
-    for (const auto& [price, icon] :
-         {std::pair(goods.nowMoney, "money"), {goods.nowCmoney, "pebble"}, {goods.nowEmoney, "emoney"}})
-        if (price > 0 && shownCount < frames.size()) {
-            images[shownCount]->SetSprite(Format("{0}{1}.png", icons, icon));
-            prices[shownCount++]->SetText(std::to_string(price));
-        }
+    for (const ShopCurrency* const currency : CurrenciesOf(goods)) {
+        if (shownCount == frames.size()) break;
+        images[shownCount]->SetSprite(currency->picture);
+        prices[shownCount++]->SetText(std::to_string(goods.*currency->price));
+    }
     for (std::size_t i = 0; i < frames.size(); ++i) frames[i]->SetActive(i < shownCount);
     orText->SetActive(shownCount > 1);
 }

@@ -15,14 +15,9 @@
 
 using GameUI::Window;
 
-void BuyParameter::SetPrices(const ShopItem& item, bool allowChip) {
-    const auto add = [this](int type, int price) {
-        if (price > 0) AddBuyType(type, price);
-    };
-    add(BuyType::Coin, item.nowMoney);
-    add(BuyType::Diamond, item.nowEmoney);
-    add(BuyType::Pebble, item.nowCmoney);
-    if (allowChip) add(BuyType::Patch, item.nowChip);
+void BuyParameter::SetPrices(const ShopItem& item, int buyTypes) {
+    for (const ShopCurrency* const currency : CurrenciesOf(item, buyTypes))
+        AddBuyType(currency->type, item.*currency->price);
 }
 
 // ---- Heroes, skins, pets
@@ -81,7 +76,7 @@ void SetGoods(BuyHeroParameter& parameter, const ShopItem& item, bool allowPatch
     if (discount)
         parameter.AddBuyType(BuyType::Diamond, discount->discountPrice);
     else
-        parameter.SetPrices(item, allowPatch);
+        parameter.SetPrices(item, BuyType::Common | (allowPatch ? BuyType::Patch : BuyType::None));
 }
 }   // namespace
 
@@ -143,7 +138,7 @@ BuyPetParameter LobbyBuyHelper::CreateBuyPetCommon(const ShopItem& item, const P
     parameter.Name = pet.Name();
     parameter.PicPath = pet.cardPath;
     parameter.QualityBox = pet.FramePath();
-    parameter.SetPrices(item, false);
+    parameter.SetPrices(item);
     parameter.BuyAction = [id = item.id, action](int buyType) {
         Buy(LobbyEvent::SHOP_BUY_PET_STORE_PET, id, ToServer(buyType), [=] { RunAction(action); });
     };
@@ -181,13 +176,7 @@ void BuyItemParameter::Init(const BaseItemData& item, const ShopItem* goods, int
                             PreferentialType quota) {
     Init(item);
     if (!goods) return SetRuneEssenceBuy(item, buyTypes);
-    for (const auto& [types, type, price] :
-         {std::tuple(int(BuyType::Diamond), BuyType::Diamond, goods->nowEmoney),
-          {BuyType::Coin, BuyType::Coin, goods->nowMoney},
-          {BuyType::Pebble, BuyType::Pebble, goods->nowCmoney},
-          {BuyType::RuneChip | BuyType::RuneEssChip, BuyType::RuneChip, goods->nowChip}})
-        // Without a price, it isn't sold for that currency.
-        if (buyTypes & types && price > 0) AddBuyType(type, price);
+    SetPrices(*goods, buyTypes);
     ShopId = goods->id;
     SetQuota(*goods, quota);
 }

@@ -15,7 +15,8 @@ struct BuyParameter {
     void AddBuyType(int type, int price) { dicPrice[type] = price; }
     bool HasType(int type) const { return dicPrice.contains(type); }
     int GetPrice(int type) const { return HasType(type) ? dicPrice.at(type) : 0; }
-    void SetPrices(const ShopItem& item, bool allowChip);   // only those that it has
+    // Offers the goods in those of the given currencies for which they have a price.
+    void SetPrices(const ShopItem& item, int buyTypes = BuyType::Common);
 };
 
 // An offer for a hero, a skin, or a skin with its hero.
@@ -74,8 +75,7 @@ struct BuyItemParameter : BuyParameter {
 
     void Init(const GoodsLook& goods);
     void Init(const BaseItemData& item);
-    // Offers the goods in those of the given currencies for which they have a price. Without goods, the
-    // item's own price is used.
+    // As SetPrices. Without goods, the item's own price is used.
     void Init(const BaseItemData& item, const ShopItem* goods, int buyTypes, PreferentialType quota);
 
 private:

@@ -1,27 +1,11 @@
 #include "lobby/shop/price_views.h"
 #include "engine/text/localization.h"
-#include "lobby/shop/shop_items.h"
+#include "lobby/shop/currencies.h"
 
 using namespace GameUI;
 
-namespace {
-struct PriceView {
-    int ShopItem::*nowMoney, ShopItem::*orgMoney;
-    const char* ImgPath;
-    const char* title;   // key of the title on the button that pays with it; null: unchanged
-};
-
-constexpr PriceView views[] = {
-    {&ShopItem::nowMoney, &ShopItem::orgMoney, "Assets/EditorResources/StaticImage/UI/common003.png",
-     nullptr},
-    {&ShopItem::nowCmoney, &ShopItem::orgCmoney, "Assets/EditorResources/StaticImage/UI/PebbleSmall.png",
-     "Shop.PebbleBuy"},
-    {&ShopItem::nowEmoney, &ShopItem::orgEMoney, "Assets/EditorResources/StaticImage/UI/common006.png",
-     "Shop.BuyDiamond"},
-};
-
-void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) {
-    const int now = item.*view.nowMoney, oldPrice = item.*view.orgMoney;
+static void Show(const ShopCurrency& currency, const ShopItem& item, const PriceFrame& place) {
+    const int now = item.*currency.price, oldPrice = item.*currency.originalPrice;
     const bool reduced = now < oldPrice && item.IsGoodDiscountTimeOK();
     place.frame->SetActive(true);
     place.text->SetText(std::to_string(reduced ? now : std::max(now, oldPrice)));
@@ -30,12 +14,11 @@ void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) 
         place.priceBeforeDiscountText->SetText(LocalText("Shop.OrigionPriceFormat", oldPrice));
     }
     if (place.frameImg)
-        place.frameImg->SetSprite(view.ImgPath);
+        place.frameImg->SetSprite(currency.picture);
     else
         GameLogging::Error("A price frame has no picture for its currency");
-    if (place.btnTitle && view.title) place.btnTitle->SetText(LocalText(view.title));
+    if (place.btnTitle && currency.buttonTitle) place.btnTitle->SetText(LocalText(currency.buttonTitle));
 }
-}   // namespace
 
 std::string DiscountLabel(const char* text, int tenths) { return LocalText(text, tenths, 100 - 10 * tenths); }
 
@@ -47,14 +30,12 @@ void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const Pr
     for (const PriceFrame& place : priceFrame) place.frame->SetActive(false);
 
     std::size_t shownCount = 0;
-    for (const PriceView& view : views) {
-        if (shopItem->*view.nowMoney <= 0) continue;
+    for (const ShopCurrency* const currency : CurrenciesOf(*shopItem))
         if (shownCount < priceFrame.size())
-            Show(view, *shopItem, priceFrame[shownCount++]);
+            Show(*currency, *shopItem, priceFrame[shownCount++]);
         else
             GameLogging::Error("There are only {0} price frames ({1} in use); a price isn't shown",
                                priceFrame.size(), shownCount);
-    }
     for (std::size_t i = 0; i < shownCount; ++i) {
         const Vector3& position = framePos[shownCount == 1 ? std::size_t(Single) : i];
         priceFrame[i].frame->SetPosition(position.x, position.y, position.z);

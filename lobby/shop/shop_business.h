@@ -1,39 +1,12 @@
 #pragma once
 #include "core/app/universe_parts.h"
-#include "lobby/shop/shop_items.h"
+#include "lobby/shop/currencies.h"
 #include "protocol/message_id.h"
 
 namespace GameMsg {
 struct Message;
 }
 struct ResultCodeArgs;
-
-// The currencies of a price; can be combined into a set.
-struct BuyType {
-    enum : int {
-        None = 0,
-        Coin = 1,   // gold
-        Diamond = 2,
-        Legion = 4,
-        GoldStone = 8,
-        Patch = 16,   // fragments of heroes or skins
-        Pebble = 64,
-        RuneChip = 128,
-        RuneEssChip = 256
-    };
-};
-
-// The number of a currency in requests.
-constexpr BuyServerType ToServer(int buyType) {   // None if the store doesn't accept it
-    switch (buyType) {
-    case BuyType::Coin: return BuyServerType::Coin;
-    case BuyType::Diamond: return BuyServerType::Diamond;
-    case BuyType::Patch:
-    case BuyType::RuneChip: return BuyServerType::Patch;
-    case BuyType::Pebble: return BuyServerType::Pebble;
-    default: return BuyServerType::None;
-    }
-}
 
 // A purchase that the player has decided on. Argument of the events SHOP_BUY_…, one for each kind of goods:
 //

@@ -129,7 +129,7 @@ TEST_F(Shop, ShowsPricesInTheAcceptedCurrencies) {
                          .limitType = ShopBuyLimitType::Weekly};
     RechargeUIDataMgr::Instance().SetBoughtCount(GoodsType::HotSell, 4, 2);
     BuyItemParameter item;
-    item.Init({.id = 4, .buyMoney = 8}, &goods, BuyType::Diamond | BuyType::RuneEssChip,
+    item.Init({.id = 4, .buyMoney = 8}, &goods, BuyType::Diamond | BuyType::RuneChip,
               PreferentialType::HotSell);
     EXPECT_EQ(item.dicPrice, (std::map<int, int>{{BuyType::Diamond, 3}, {BuyType::RuneChip, 5}}));
     EXPECT_EQ(item.StrLimited, "This week 2/2");

@@ -134,13 +134,11 @@ void BroadcastBusiness::OfferItem() {
     const ShopItem* const item =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::HotSell, PropManager::BroadcastItemId);
     if (!item) return;
-    const int buyTypes =
-        (item->nowMoney > 0 ? BuyType::Coin : 0) | (item->nowEmoney > 0 ? BuyType::Diamond : 0);
     const auto buy = [item = *item](int buyType, int count) {
         if (buyType == BuyType::Coin || buyType == BuyType::Diamond) BuyOtherProp(buyType, count, item);
     };
     if (const auto* const row = PropItemDataMgr::Instance().GetPropItemById(PropManager::BroadcastItemId))
-        MessageBox::MessageBuyBox(*row, item, {.buyTypeFlg = buyTypes}, buy);
+        MessageBox::MessageBuyBox(*row, item, {.buyTypeFlg = BuyType::Coin | BuyType::Diamond}, buy);
 }
 
 void BroadcastBusiness::OnShowBroadcastEditPanel() { LobbyPanelManager::SendBroadcast(); }

@@ -5,8 +5,6 @@
 #include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
 
-enum class RuneChipType : int;
-
 namespace GameUI {
 // The price in one currency in a dialog, with the button to pay it.
 struct BuyTypeUIGroup {
@@ -24,15 +22,6 @@ struct BuyTypeUIGroup {
     std::optional<Ctl<UIImage>> iconImage;
 };
 }   // namespace GameUI
-
-// The player's balance in a currency; for rune chips, of the given kind. None if only the server knows it:
-// the dialogs then never say that it is too low.
-std::optional<int> OwnedAmount(int buyType, RuneChipType runeChips = {});
-
-// Handles a payment in a currency the player has too little of: tells them, and the dialog stays open for
-// another choice. False for diamonds, which the player is then offered to buy, and for currencies that are
-// left to the server.
-bool ExplainShortage(int buyType);
 
 // What the dialogs are opened with.
 template <class Parameter> inline constexpr PanelValue<Parameter> offer{"Parameter"};

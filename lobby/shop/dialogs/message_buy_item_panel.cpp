@@ -140,9 +140,7 @@ void MessageBuyItemPanel::ShowPrices() {
     const bool soldOut =
         parameter->isSellOk && (type == HotSell || type == NewHand || type == HeadBox || type == Nameplate);
     sellOkImage->SetActive(soldOut);
-    for (BuyTypeUIGroup& group : groups_) {
-        const bool money =
-            group.type == BuyType::Diamond || group.type == BuyType::Coin || group.type == BuyType::Pebble;
-        group.component->SetActive(parameter->HasType(group.type) && !(soldOut && money));
-    }
+    for (BuyTypeUIGroup& group : groups_)
+        group.component->SetActive(parameter->HasType(group.type) &&
+                                   !(soldOut && group.type & BuyType::Common));
 }

@@ -58,7 +58,7 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::ShowPrices(const ShopItem
     pricePanel1->SetActive(isForSale && count == 2);
     text->SetText(isForSale ? LocalText("Shop.Buy") : item.GetWayName());
     originalPriceText->SetActive(isForSale && count == 1 && item.discount > 0);
-    originalPriceText->SetText(std::to_string(GoodsMarks::OriginalPrice(item, types)));
+    originalPriceText->SetText(std::to_string(GoodsMarks::OriginalPrice(item)));
     if (!isForSale) return;
     const PriceFrame one[] = {{.frame = pricePanel.get(), .text = priceText.get(), .frameImg = image.get()}};
     PriceFrame two[2];

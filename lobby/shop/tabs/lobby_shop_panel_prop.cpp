@@ -217,10 +217,9 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem&
 void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::Buy(const ShopItem& item, const PropItemData& row) {
     PropGoods::OpenPack(row);
     const int types = GoodsMarks::BuyTypes(item);   // at most two
-    constexpr int all = BuyType::Coin | BuyType::Diamond | BuyType::Pebble;
     MessageBox::MessageBuyBox(
         row, &item,
-        {.buyTypeFlg = types == all ? BuyType::Coin | BuyType::Diamond : types,
+        {.buyTypeFlg = types == BuyType::Common ? BuyType::Coin | BuyType::Diamond : types,
          .panelStyle = BuyItemParameter::Panel::StyleNoneInput,
          .newHandType = PropGoods::PackOf(row),
          .type = list_ == HotSell ? PreferentialType::HotSell : PreferentialType::NewHand},

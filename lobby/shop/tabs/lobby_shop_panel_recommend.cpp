@@ -156,8 +156,7 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
     if (isForSale) PriceViewHandler::SetItemPrice(&item, frames, places, nullptr);
     const bool reduced = isForSale && count == 1 && item.IsGoodDiscountTimeOK();
     orgPriceText->SetActive(reduced);
-    if (reduced)
-        orgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", GoodsMarks::OriginalPrice(item, types)));
+    if (reduced) orgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", GoodsMarks::OriginalPrice(item)));
 }
 
 // ---- Heroes, skins and pets

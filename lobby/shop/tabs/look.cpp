@@ -132,13 +132,12 @@ void GoodsMarks::ShowDiscount(UIComponent& mark, UIText& text, const ShopItem& i
 }
 
 int GoodsMarks::BuyTypes(const ShopItem& item) {
-    return (item.nowMoney > 0 ? BuyType::Coin : 0) | (item.nowEmoney > 0 ? BuyType::Diamond : 0) |
-           (item.nowCmoney > 0 ? BuyType::Pebble : 0);
+    int types = BuyType::None;
+    for (const ShopCurrency* const currency : CurrenciesOf(item)) types |= currency->type;
+    return types;
 }
 
-int GoodsMarks::OriginalPrice(const ShopItem& item, int buyType) {
-    return buyType == BuyType::Coin      ? item.orgMoney
-           : buyType == BuyType::Diamond ? item.orgEMoney
-           : buyType == BuyType::Pebble  ? item.orgCmoney
-                                         : 0;
+int GoodsMarks::OriginalPrice(const ShopItem& item) {
+    const auto currencies = CurrenciesOf(item);
+    return currencies.size() == 1 ? item.*currencies[0]->originalPrice : 0;
 }

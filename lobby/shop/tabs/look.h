@@ -45,6 +45,6 @@ struct GoodsMarks {
                               bool isWanted = true);
     static void ShowDiscount(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
                              bool isWanted = true);
-    static int BuyTypes(const ShopItem& item);   // the currencies it is sold for
-    static int OriginalPrice(const ShopItem& item, int buyType);
+    static int BuyTypes(const ShopItem& item);        // the currencies it is sold for
+    static int OriginalPrice(const ShopItem& item);   // 0 if it is sold for several currencies
 };
