@@ -6,12 +6,16 @@ void SummonerArena::Start() {
     isRequestFriend = true;
 }
 
+void SummonerArena::End() {
+    startSendTime = 0;
+    isRequestFriend = false;
+}
+
 int SummonerArena::SecondsLeft() {
     if (!isRequestFriend) return 0;
     const std::int64_t left = startSendTime + waiting - Clocks::Client().Now();
     if (left >= 0) return int(left / 1000);
-    startSendTime = 0;
-    isRequestFriend = false;
+    End();
     return 0;
 }
 

@@ -13,7 +13,8 @@ struct SummonerArena : Object {
     std::int64_t startSendTime = 0;   // when the lobby accepted the request, by the client's clock; 0: none
     bool isRequestFriend = false;
 
-    void Start();        // called when the lobby has accepted a request
+    void Start();   // called when the lobby has accepted a request
+    void End();
     int SecondsLeft();   // whole seconds; ends the wait when it is over
 };
 

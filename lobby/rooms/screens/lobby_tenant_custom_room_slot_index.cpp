@@ -2,14 +2,12 @@
 #include "base/game_time.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
-#include "lobby/friends/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/seat_actions.h"
 #include "protocol/limits.h"
-#include "protocol/messages/friend_requests.h"
 
 // What a seat shows; slot_clicks.cpp has what it does.
 namespace GameUI {
@@ -20,19 +18,14 @@ constexpr float seatWidth = 165, refereeWidth = 105;
 constexpr Vector3 refereeScale{0.65f, 0.65f, 1};
 }   // namespace
 
-void SeatPart::Bind(const UIComponent& seat, std::string_view name) {
-    frame = UITools::FindChild<UIContainer>(name, seat);
-    if (!frame) throw std::invalid_argument("a seat's layout has no container " + std::string(name));
-    BindControls(*frame);
-}
-
 void LobbyTenantCustomRoomSlotIndex::OnInit() {
     UIContentItem::OnInit();
     nullReferee_.Bind(*this, "NullRefereeFrame");
     nullHero_.Bind(*this, "NullHeroFrame");
     hero_.Bind(*this, "HeroFrame");
-    operate_.Bind(*this, "OperateArea");
     referee_.Bind(*this, "RefereeArea");
+    menu_ = make<SeatMenu>(*this, false);
+    menu_->onToggled = bind<&This::OnMenuToggled>(this);
     stateText_ = UITools::FindChild<UIText>("StateText", *this);
     initSwapSize_ = hero_.swapButton->UiRect().Size();
 
@@ -41,41 +34,27 @@ void LobbyTenantCustomRoomSlotIndex::OnInit() {
     click(nullHero_.seatButton, bind<&This::OnClickSlot>(this));
     click(hero_.iconButton, bind<&This::OnClickOpenOperateAreaPanel>(this));
     click(hero_.swapButton, bind<&This::OnClickSwapButton>(this));
-    click(operate_.closeButton, bind<&This::CloseOperateAreaPanel>(this));
-    click(operate_.kickButton, bind<&This::OnClickKickPlayer>(this));
-    click(operate_.addFriendButton, bind<&This::OnClickAddFriend>(this));
-    click(operate_.permissionsButton, bind<&This::OnClickOpenInvite>(this));
     click(referee_.closeButton, bind<&This::OnCloseRefereeArea>(this));
     click(referee_.seatButton, bind<&This::OnClickSeatReferee>(this));
     click(referee_.lockButton, bind<&This::OnClickLockReferee>(this));
 
-    ListenTo<&This::OnReceiveFriend>(whileAlive_, this, LobbyEvent::FRIEND_REFRESH);
-    ListenTo<&This::OnReceiveRequestMakeFriend>(whileAlive_, this,
-                                                LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
-    ListenTo<&This::OnReceiveClickFriendHeadBox>(whileAlive_, this,
+    ListenTo<&This::OnReceiveClickFriendHeadBox>(listening_, this,
                                                  LobbyEvent::LOBBY_TEAM_CLOSE_OPERATIONAREA);
-    ListenTo<&This::CloseMenus>(whileAlive_, this, LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
-    ListenTo<&This::OnCloseStateText>(whileAlive_, this, LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT);
-}
-
-void LobbyTenantCustomRoomSlotIndex::OnShow() {
-    UIContentItem::OnShow();
-    ListenTo<&This::OnGraySeatAllStuff>(whileShown_, this, LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
+    ListenTo<&This::OnCloseRefereeArea>(listening_, this, LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
+    ListenTo<&This::OnCloseStateText>(listening_, this, LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT);
 }
 
 void LobbyTenantCustomRoomSlotIndex::OnDispose() {
-    whileShown_.Clear();
-    whileAlive_.Clear();
+    listening_.Clear();
+    menu_ = nullptr;
     if (updateStateTime_) updateStateTime_->Clear();
     updateStateTime_ = nullptr;
     UIContentItem::OnDispose();
 }
 
-void LobbyTenantCustomRoomSlotIndex::Reset() { CloseOperateAreaPanel(); }
-
 void LobbyTenantCustomRoomSlotIndex::OnUpdate(float elapse) {
     UIContentItem::OnUpdate(elapse);
-    UpdateFriendTime();
+    menu_->OnUpdate();
     RefreshSwapInterval();
 }
 
@@ -111,23 +90,20 @@ void LobbyTenantCustomRoomSlotIndex::Refresh() {
     const SeatInfo* const seat = Seat();
     if (!seat) return ClearHero();
     ShowCampPictures();
-    if (!summoner_ || summoner_->InstanceID() != seat->SummonerUid()) CloseMenus();
     summoner_ = seat->Summoner();
+    menu_->SetPlayer(summoner_);
+    OnCloseRefereeArea();
     const bool isReferee = seat->Camp == Camp::Referee;
     nullReferee_.frame->SetActive(!summoner_ && isReferee);
     nullHero_.frame->SetActive(!summoner_ && !isReferee);
     hero_.frame->SetActive(bool(summoner_));
     nullReferee_.lockImage->SetActive(seat->IsLock);
-    if (!summoner_) {
-        ClearHero();
-        return CloseMenus();
-    }
+    if (!summoner_) return ClearHero();
     const Vector3 scale = isReferee ? refereeScale : Vector3(1, 1, 1);
     hero_.frame->UiRect().SetScale(scale);
     hero_.swapButton->UiRect().SetSize({initSwapSize_.x / scale.x, initSwapSize_.y / scale.y});
     ShowSummoner();
     ShowPunishment();
-    CheckAddFriendButtonStatus();
     RefreshSeatSwap();
 }
 

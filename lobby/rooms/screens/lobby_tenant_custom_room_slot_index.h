@@ -1,27 +1,16 @@
 #pragma once
-#include "core/ui/ctl.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
-#include "lobby/friends/summoner_arena.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/rooms/room.h"
-
-namespace GameMsg {
-struct FriendRequestMakeFriendResponse;
-}   // namespace GameMsg
+#include "lobby/rooms/screens/seat_menu.h"
 
 namespace GameUI {
 // Argument of LOBBY_TEAM_CLOSE_STATETEXT: a seat's menu opens or closes, and covers the texts to its right.
 struct ParamInfo {
     bool IsOpen = false;
     float PosX = 0;
-};
-
-// The controls in one of a seat's containers.
-struct SeatPart : ControlOwner {
-    UIContainer* frame = nullptr;
-    void Bind(const UIComponent& seat, std::string_view name);
 };
 
 // A seat on a room's screen: who sits there, and what a tap on the player or on the free seat does. Items
@@ -31,13 +20,11 @@ class LobbyTenantCustomRoomSlotIndex final : public UIContentItem {
 
 public:
     void Refresh() override;
-    void Reset() override;
+    void Reset() override { menu_->Close(); }
     void OnUpdate(float elapse) override;
 
 protected:
     void OnInit() override;
-    void OnShow() override;
-    void OnHide() override { whileShown_.Clear(); }
     void OnDispose() override;
 
 private:
@@ -60,17 +47,11 @@ private:
         Ctl<UIComponent> swap{this, "Swap"};
     } hero_;
 
-    struct : SeatPart {   // actions on another player
-        Ctl<UIButton> closeButton{this, "ButtonClose"}, kickButton{this, "ButtonKick"},
-            addFriendButton{this, "ButtonAddFriend"}, permissionsButton{this, "ButtonQuanxian"};
-        Ctl<UIComponent> sendAddFriend{this, "SendAddFriend"};
-        Ctl<UIText> friendTimeText{this, "FriendTime"};
-    } operate_;
-
     struct : SeatPart {   // the master's actions on a free referee's seat
         Ctl<UIButton> closeButton{this, "ButtonClose"}, seatButton{this, "ButtonSeat"},
             lockButton{this, "ButtonLock"};
     } referee_;
+    Ref<SeatMenu> menu_;
     Ref<UIText> stateText_;   // how long the player may not join matches
 
     static Ref<MobaRoom::Room> CurRoom();
@@ -88,40 +69,26 @@ private:
     void UpdateStateTime();
     void OnCloseStateText(const ParamInfo& param);
 
-    void BringToFront();
-    void CloseMenus();
     void OnClickOpenOperateAreaPanel();
-    void CloseOperateAreaPanel();
     void OnReceiveClickFriendHeadBox(const std::string& uid);
-    void ReportMenu(bool open);
-    void CheckAddFriendButtonStatus();
-    void OnGraySeatAllStuff(bool matching);
+    void OnMenuToggled(bool open);
 
-    bool RefusesWhileMatching() const;
+    static bool RefusesWhileMatching();
     bool RefusesReferee() const;
     void ReqChangePos();
     void ReqLockSeat(bool open);
     void OnClickSlot();
     void OnClickSwapButton();
-    void OnClickKickPlayer();
-    void OnClickOpenInvite();
     void OnClickRefereeSlot();
     void OnClickSeatReferee();
     void OnClickLockReferee();
     void OnCloseRefereeArea() { referee_.frame->SetActive(false); }
 
-    void OnClickAddFriend();
-    void OnReceiveRequestMakeFriend(const GameMsg::FriendRequestMakeFriendResponse& answer);
-    void OnReceiveFriend();
-    void UpdateFriendTime();
-    Ref<SummonerArena> Arena() const;   // null for a free seat
-
     Ref<Summoner> summoner_;   // who sits there
     Ref<ITimer> updateStateTime_;
-    bool isMatching_ = false;   // looking for opponents
-    bool hasMask_ = false;      // another seat's menu covers the text
+    bool hasMask_ = false;   // another seat's menu covers the text
     bool isSwapping_ = false, hasCampPictures_ = false;
     Vector2 initSwapSize_{1, 1};
-    Subscriptions whileShown_, whileAlive_;
+    Subscriptions listening_;
 };
 }   // namespace GameUI

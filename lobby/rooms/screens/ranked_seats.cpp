@@ -9,7 +9,6 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/seat_actions.h"
-#include "protocol/messages/friend_requests.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -74,41 +73,31 @@ LobbyFiveRankMemberSlotIndex::LobbyFiveRankMemberSlotIndex()
 void RankedSeat::OnInit() {
     UIContentItem::OnInit();
     face_.Bind(*this, "Seat");
-    operate_.Bind(*this, "OperateArea");
-    const auto click = [](const Ctl<UIButton>& button, const auto& action) {
-        if (button) button->onClick.Add(action);
-    };
-    click(face_.emptyButton, bind<&This::OnInvite>(this));
-    click(face_.headButton, bind<&This::OnHeadBtnClick>(this));
-    click(operate_.closeButton, bind<&This::Reset>(this));
-    click(operate_.kickButton, bind<&This::OnKick>(this));
-    click(operate_.addFriendButton, bind<&This::OnAddFriend>(this));
-    click(operate_.permissionsButton, bind<&This::OnPermission>(this));
+    menu_ = make<SeatMenu>(*this, names_.asksOnce);
+    if (face_.emptyButton) face_.emptyButton->onClick.Add(bind<&This::OnInvite>(this));
+    if (face_.headButton) face_.headButton->onClick.Add(bind<&This::OnHeadBtnClick>(this));
 
-    ListenTo<&This::OnFriendRefresh>(whileAlive_, this, LobbyEvent::FRIEND_REFRESH);
-    ListenTo<&This::OnFriendAsked>(whileAlive_, this, LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
-    ListenTo<&This::Reset>(whileAlive_, this, LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
-    ListenTo<&This::OnShowOperation>(whileAlive_, this, LobbyEvent::LOBBY_SHOW_MEMOP_ROOM);
-    ListenTo<&This::RefreshRankInfo>(whileAlive_, this, LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
+    ListenTo<&This::OnShowOperation>(listening_, this, LobbyEvent::LOBBY_SHOW_MEMOP_ROOM);
+    ListenTo<&This::RefreshRankInfo>(listening_, this, LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
     UserInfoManager& user = UserInfoManager::Instance();
-    user.Reputation.AddListener(whileAlive_.bind<&This::RefreshOwnState>(this));
-    user.freezeLadderScore.AddListener(whileAlive_.bind<&This::RefreshOwnState>(this));
+    user.Reputation.AddListener(listening_.bind<&This::RefreshOwnState>(this));
+    user.freezeLadderScore.AddListener(listening_.bind<&This::RefreshOwnState>(this));
 }
 
 void RankedSeat::OnShow() {
     UIContentItem::OnShow();
-    hasRequestedFriend_ = false;
-    ListenTo<&This::OnMatching>(whileShown_, this, LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
+    menu_->OnShow();
 }
 
 void RankedSeat::OnDispose() {
-    whileShown_.Clear();
-    whileAlive_.Clear();
+    listening_.Clear();
+    menu_ = nullptr;
     UIContentItem::OnDispose();
 }
 
 void RankedSeat::OnUpdate(float elapse) {
     UIContentItem::OnUpdate(elapse);
+    menu_->OnUpdate();
     if ((elapsed_ += elapse) < 1) return;
     elapsed_ = 0;
     ShowState();
@@ -128,12 +117,8 @@ void RankedSeat::Refresh() {
         GameLogging::Error("Can't show a seat: the room no longer exists");
     else if (!seat)
         GameLogging::Fatal(names_.faultCode, "The room has no seat {0}", Index);
-    const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
-    if (summoner != summoner_) {
-        OpenMenu(false);
-        hasRequestedFriend_ = false;
-    }
-    summoner_ = summoner;
+    summoner_ = seat ? seat->Summoner() : nullptr;
+    menu_->SetPlayer(summoner_);
     if (!summoner_) return ShowEmpty();
     const SummonerInfo& info = *summoner_->SummonerInfo;
     PlayerRow::ShowHead(*face_.head, info.LookFace);
@@ -145,7 +130,6 @@ void RankedSeat::Refresh() {
     face_.name->SetSeatColor(IsOwnSeat());
     ShowState();
     RefreshRankInfo();
-    CheckButtons();
 }
 
 void RankedSeat::ShowEmpty() {
@@ -204,86 +188,19 @@ void RankedSeat::RefreshRankInfo() {
 
 // ---- The menu
 
-void RankedSeat::OpenMenu(bool open) {
-    operate_.frame->SetActive(open);
-    if (!open) return;
-    // The button receives all taps beside the menu.
-    operate_.closeButton->UiRect().SetPositionWorld({0, 0, UiRect().PositionWorld().z});
-    UiRect().SiblingAsLast();
-    if (Parent()) Parent()->UiRect().SiblingAsLast();
-    CheckButtons();
-}
-
-void RankedSeat::Reset() { OpenMenu(false); }
-
 void RankedSeat::OnShowOperation(int index) {
-    if (index != Index && operate_.frame->Active()) OpenMenu(false);
-}
-
-void RankedSeat::CheckButtons() {
-    if (!summoner_) return;
-    const bool canManage = SeatActions::PlayerIsMaster() && !isMatching_;
-    SeatActions::SetGray(*operate_.kickButton, !canManage);
-    SeatActions::SetGray(*operate_.permissionsButton,
-                         !canManage || summoner_->SummonerInfo->InvitePermission);
-    const bool isRequestPending =
-        !names_.asksOnce && !summoner_->IsFriend &&
-        SummonerArenaManager::Instance().FindOrAdd(summoner_->InstanceID())->SecondsLeft() > 0;
-    SeatActions::SetGray(*operate_.addFriendButton,
-                         summoner_->IsFriend || isRequestPending || (names_.asksOnce && hasRequestedFriend_));
-    operate_.addFriendButton->SetActive(!isRequestPending);
-    if (operate_.sendAddFriend) operate_.sendAddFriend->SetActive(isRequestPending);
+    if (index != Index) menu_->Close();
 }
 
 void RankedSeat::OnHeadBtnClick() {
     if (!summoner_) return;
-    const bool open = !operate_.frame->Active();
-    if (open) Raise(LobbyEvent::LOBBY_SHOW_MEMOP_ROOM, Index);
-    OpenMenu(open);
+    if (!menu_->IsOpen()) Raise(LobbyEvent::LOBBY_SHOW_MEMOP_ROOM, Index);
+    menu_->Toggle();
 }
 
 void RankedSeat::OnInvite() {
     if (summoner_) return;
     Raise(LobbyEvent::OPEN_INVITE_FRIEND_LIST);
     Raise(LobbyEvent::LOBBY_SHOW_MEMOP_ROOM, -1);
-}
-
-void RankedSeat::OnKick() {
-    if (!summoner_ || !SeatActions::PlayerIsMaster()) return;
-    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
-    SeatActions::Kick(*summoner_);
-}
-
-void RankedSeat::OnPermission() {
-    if (summoner_) SeatActions::AllowInvite(summoner_->InstanceID());
-    OpenMenu(false);
-}
-
-void RankedSeat::OnAddFriend() {
-    if (!summoner_ || summoner_->IsFriend) return;
-    SeatActions::AddFriend(*summoner_);
-}
-
-void RankedSeat::OnMatching(bool matching) {
-    isMatching_ = matching;
-    CheckButtons();
-}
-
-void RankedSeat::OnFriendAsked(const GameMsg::FriendRequestMakeFriendResponse& answer) {
-    SummonerArenaManager& friendRequests = SummonerArenaManager::Instance();
-    if (!summoner_ || int(answer.Code) != 0 || friendRequests.curAddSummonerUid != summoner_->InstanceID())
-        return;
-    hasRequestedFriend_ = true;
-    OpenMenu(false);
-    friendRequests.FindOrAdd(summoner_->InstanceID())->Start();
-}
-
-void RankedSeat::OnFriendRefresh() {
-    if (!summoner_) return;
-    const Ref<SummonerArena> friendRequest =
-        SummonerArenaManager::Instance().FindOrAdd(summoner_->InstanceID());
-    friendRequest->isRequestFriend = false;
-    friendRequest->startSendTime = 0;
-    CheckButtons();
 }
 }   // namespace GameUI

@@ -1,11 +1,11 @@
 #pragma once
 #include "base/fatal_define.h"
-#include "lobby/friends/summoner_arena.h"
-#include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
-
-namespace GameMsg {
-struct FriendRequestMakeFriendResponse;
-}   // namespace GameMsg
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/text/ui_text.h"
+#include "core/ui/ui_button.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/rooms/room.h"
+#include "lobby/rooms/screens/seat_menu.h"
 
 namespace GameUI {
 // A seat in a ranked team: the player, their rank, and a menu for the other members. A tap on a free seat
@@ -13,7 +13,7 @@ namespace GameUI {
 class RankedSeat : public UIContentItem {
 public:
     void Refresh() override;
-    void Reset() override;
+    void Reset() override { menu_->Close(); }
     void OnUpdate(float elapse) override;
 
 protected:
@@ -22,7 +22,7 @@ protected:
         const char *sign = "", *rank = "", *freeze = "", *reputation = "", *empty = "";
         bool centersPlayer = true;   // the player sits in the middle, whatever their seat in the room
         bool progress = true;        // shows the next level's score for other players, too
-        bool asksOnce = true;        // the friend request button stays gray after a tap
+        bool asksOnce = true;        // see SeatMenu
         // The error code for a level that is missing in the table.
         int faultCode = FatalDefine::LobbyArenaRankRoomSlotIndexNullException;
     };
@@ -31,7 +31,6 @@ protected:
 
     void OnInit() override;
     void OnShow() override;
-    void OnHide() override { whileShown_.Clear(); }
     void OnDispose() override;
 
 private:
@@ -46,34 +45,20 @@ private:
         Ctl<UIButton> emptyButton, headButton{this, "HeadBtn", optional};
     } face_;
 
-    struct : SeatPart {
-        Ctl<UIButton> closeButton{this, "ButtonClose"}, kickButton{this, "ButtonKick"},
-            addFriendButton{this, "ButtonAddFriend"}, permissionsButton{this, "ButtonQuanxian"};
-        Ctl<UIComponent> sendAddFriend{this, "SendAddFriend", optional};
-    } operate_;
-
     bool IsOwnSeat() const { return summoner_ && summoner_->IsPlayer(); }
     MobaRoom::SeatInfo* Seat() const;
     void ShowEmpty();
     void ShowState();
     void RefreshRankInfo();
     void RefreshOwnState();
-    void CheckButtons();
-    void OpenMenu(bool open);
     void OnShowOperation(int index);
     void OnHeadBtnClick();
     void OnInvite();
-    void OnKick();
-    void OnAddFriend();
-    void OnPermission();
-    void OnMatching(bool matching);
-    void OnFriendAsked(const GameMsg::FriendRequestMakeFriendResponse& answer);
-    void OnFriendRefresh();
 
     Ref<Summoner> summoner_;
-    bool isMatching_ = false, hasRequestedFriend_ = false;
+    Ref<SeatMenu> menu_;
     float elapsed_ = 0;
-    Subscriptions whileShown_, whileAlive_;
+    Subscriptions listening_;
 };
 
 // A seat in a team of two.

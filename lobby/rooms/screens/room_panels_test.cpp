@@ -2,6 +2,7 @@
 #include "core/panels/theme_manager.h"
 #include "core/settings/settings_module.h"
 #include "core/ui/lists/ui_attach_content.h"
+#include "lobby/friends/summoner_arena.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/lobby_module.h"
 #include "lobby/login/message_stage.h"
@@ -12,6 +13,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/teams/team_model.h"
 #include "platform/device/device_module.h"
+#include "protocol/messages/friend_requests.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -154,6 +156,39 @@ TEST_F(RoomPanels, ConfirmingAKickAffectsOnlyThatPlayer) {
                   hasLeft);
         info.SeatsInfo[6].SetSummonerUid("2");
         Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    }
+}
+
+// In a ranked team of five, the button stays gray as long as the room is shown.
+TEST_F(RoomPanels, ASecondFriendRequestFromASeatHasToWait) {
+    const struct {
+        RoomType type;
+        const char *panel, *head;
+        bool staysGray;
+    } cases[] = {{RoomType::Custom5V5, "LobbyArenaCustomRoomPanel", "IconButton", false},
+                 {RoomType::MatchRank, "LobbyArenaRankRoomPanel", "HeadBtn", false},
+                 {RoomType::MatchRank, "LobbyArena5RankRoomPanel", "HeadBtn", true}};
+    for (const auto& [type, panel, head, staysGray] : cases) {
+        SCOPED_TRACE(panel);
+        Enter(type).SeatsInfo[1].SetSummonerUid("2");
+        Open(panel);
+        SceneObject& view = panels.FindUI(panel)->View()->Owner();
+        SceneObject& seat = (*view.Find("TenantSlotScroller")->Get<GameUI::UIAttachContent>())[1]->Owner();
+        auto& headButton = *seat.Find(head)->Get<GameUI::UIButton>();
+        auto& friendButton = *seat.Find("ButtonAddFriend")->Get<GameUI::UIButton>();
+        const auto mayAsk = [&] { return friendButton.Visiable() && friendButton.Interactable(); };
+        headButton.onClick(headButton);
+        EXPECT_TRUE(mayAsk());
+        SummonerArenaManager::Instance().curAddSummonerUid = "2";
+        GameMsg::FriendRequestMakeFriendResponse answer;
+        Raise(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE, &answer);
+        EXPECT_FALSE(seat.Find("OperateArea")->Get<GameUI::UIComponent>()->Visiable());
+        headButton.onClick(headButton);
+        EXPECT_FALSE(mayAsk());
+        EXPECT_EQ(friendButton.Visiable(), staysGray);   // otherwise, a note takes its place
+        Seconds(31);
+        EXPECT_EQ(mayAsk(), !staysGray);
+        panels.HideUI(panel);
     }
 }
 

@@ -1,7 +1,6 @@
 #include "lobby/rooms/screens/seat_actions.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
-#include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/player_row.h"
@@ -46,12 +45,6 @@ void SeatActions::AddFriend(const Summoner& player) {
 bool SeatActions::PlayerIsMaster() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     return player && player->IsMaster();
-}
-
-void SeatActions::SetGray(UIButton& button, bool gray) {
-    UITools::SetButtonGray(&button, gray);
-    if (auto* const label = UITools::FindChild<UIText>("Label", button))
-        label->CrossFadeAlpha(gray ? 0.4f : 1, 0, true);
 }
 
 void SeatActions::ShowPlayer(const Summoner& player, UIImage& head, UIImage& frame, UINameBar& name) {

@@ -1,6 +1,5 @@
 #pragma once
 #include "core/ui/graphics/ui_image.h"
-#include "core/ui/ui_button.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/rooms/room.h"
 
@@ -12,7 +11,6 @@ void Kick(const Summoner& player);   // after a confirmation
 void AllowInvite(const std::string& uid);
 void AddFriend(const Summoner& player);
 bool PlayerIsMaster();
-void SetGray(UIButton& button, bool gray);   // a button in a seat's menu, with its label
 
 void ShowPlayer(const Summoner& player, UIImage& head, UIImage& frame, UINameBar& name);
 int PunishmentEnd(const Summoner& player);   // when they may join matches again, by the lobby's clock; 0: now
