@@ -28,6 +28,7 @@ void SummonerInfo::SetSummonerInfo(const SummonerInfo& info) {
     RunePageNotifier.SetValue(info.RunePageId());
 }
 
+// The right to invite stays when the team returns from a match; another room sets it anew.
 void SummonerInfo::Clear() {
     HeroIDNotifier.SetValue(0);
     HeroSkinIDNotifier.SetValue(0);
@@ -35,7 +36,6 @@ void SummonerInfo::Clear() {
     PetId = GeniusSkillId = 0;
     CpTitle = {};
     CurWay = {};
-    InvitePermission = false;
     RollHeroes().clear();
     RolledCount().SetValue(0);
     CanSwapHeroList.clear();

@@ -180,10 +180,13 @@ TEST_F(RoomTest, PlayersWhoDidntAcceptAreNamedToTheirTeam) {
 TEST_F(RoomTest, ReturningToACustomRoomIsExplained) {
     for (const auto& [type, isCustom] : {std::pair(RoomType::Custom1V1, true), {RoomType::Match5V5, false}}) {
         Enter(7, type);
+        bool& bobMayInvite = players.GetSummoner("2")->SummonerInfo->InvitePermission;
+        bobMayInvite = true;
         ReactionTo("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
         const std::string reaction =
             ReactionTo("PushRoomGoesBackToWaitState", R"({"roomId":7,"countDownTime":5000})");
         EXPECT_EQ(reaction.find("Room.NotStartGame") != std::string::npos, isCustom) << reaction;
+        EXPECT_TRUE(bobMayInvite);
     }
 }
 
