@@ -25,6 +25,7 @@ public:
 
 protected:
     void OnInit() override;
+    void OnHide() override { menu_->OnHide(); }
     void OnDispose() override;
 
 private:

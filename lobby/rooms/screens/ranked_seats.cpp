@@ -84,11 +84,6 @@ void RankedSeat::OnInit() {
     user.freezeLadderScore.AddListener(listening_.bind<&This::RefreshOwnState>(this));
 }
 
-void RankedSeat::OnShow() {
-    UIContentItem::OnShow();
-    menu_->OnShow();
-}
-
 void RankedSeat::OnDispose() {
     listening_.Clear();
     menu_ = nullptr;

@@ -30,7 +30,7 @@ protected:
     explicit RankedSeat(const Names& names);
 
     void OnInit() override;
-    void OnShow() override;
+    void OnHide() override { menu_->OnHide(); }
     void OnDispose() override;
 
 private:

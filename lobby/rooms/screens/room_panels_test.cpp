@@ -175,6 +175,7 @@ TEST_F(RoomPanels, ASecondFriendRequestFromASeatHasToWait) {
         SceneObject& view = panels.FindUI(panel)->View()->Owner();
         SceneObject& seat = (*view.Find("TenantSlotScroller")->Get<GameUI::UIAttachContent>())[1]->Owner();
         auto& headButton = *seat.Find(head)->Get<GameUI::UIButton>();
+        auto& menu = *seat.Find("OperateArea")->Get<GameUI::UIComponent>();
         auto& friendButton = *seat.Find("ButtonAddFriend")->Get<GameUI::UIButton>();
         const auto mayAsk = [&] { return friendButton.Visiable() && friendButton.Interactable(); };
         headButton.onClick(headButton);
@@ -182,13 +183,14 @@ TEST_F(RoomPanels, ASecondFriendRequestFromASeatHasToWait) {
         SummonerArenaManager::Instance().curAddSummonerUid = "2";
         GameMsg::FriendRequestMakeFriendResponse answer;
         Raise(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE, &answer);
-        EXPECT_FALSE(seat.Find("OperateArea")->Get<GameUI::UIComponent>()->Visiable());
+        EXPECT_FALSE(menu.Active());
         headButton.onClick(headButton);
         EXPECT_FALSE(mayAsk());
         EXPECT_EQ(friendButton.Visiable(), staysGray);   // otherwise, a note takes its place
         Seconds(31);
         EXPECT_EQ(mayAsk(), !staysGray);
         panels.HideUI(panel);
+        EXPECT_FALSE(menu.Active());
     }
 }
 

@@ -72,6 +72,11 @@ void SeatMenu::OnUpdate() {
     if (friendTimeText) friendTimeText->SetText(std::to_string(secondsLeft));
 }
 
+void SeatMenu::OnHide() {
+    Close();
+    hasRequestedFriend_ = false;
+}
+
 void SeatMenu::OnKick() {
     if (!player_ || !SeatActions::PlayerIsMaster()) return;
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);

@@ -33,8 +33,8 @@ public:
     SeatMenu(UIComponent& seat, bool asksOnce);
 
     void SetPlayer(const Ref<Summoner>& player);   // who sits there; null if nobody does
-    void OnShow() { hasRequestedFriend_ = false; }
     void OnUpdate();
+    void OnHide();
     bool IsOpen() const { return frame->Active(); }
     void Toggle();
     void Close();
