@@ -140,9 +140,9 @@ TEST_F(BattleRoadThreadsTest, RunesMasteryAndLampsCountInBattle) {
     PlayFromLobby();
     ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }));
     EXPECT_EQ(SummonerMgr::Instance().Player()->UserInfo.HeroMastery, 700);
-    const auto world = Combat::World::Read(DevServer::Asset("configs/Battle/world.json"));
+    const auto content = Combat::Content::Read(DevServer::Asset("configs/Battle/world.json"));
     EXPECT_EQ(Own()->Value(HERO_CURR_HP_LIMIT),
-              world.FindHero(Own()->StaticData().RoleID)->values.life + 3 * 7);
+              content.FindHero(Own()->StaticData().RoleID)->values.life + 3 * 7);
     Press("JoystickPanel", "SK_EYE");
     const auto lamp = [] { return DynamicCharacterDirector::Current()->FindRole(4602); };
     ASSERT_TRUE(Until([&] { return lamp() != nullptr; }));

@@ -2,9 +2,9 @@
 #include <charconv>
 #include <fmt/format.h>
 
-const Field* Record::Find(std::string_view key) const {
-    for (const Record* record = this; record; record = record->base)
-        for (const Field& field : record->fields)
+const Field* FieldTable::Find(std::string_view key) const {
+    for (const FieldTable* table = this; table; table = table->base)
+        for (const Field& field : table->fields)
             if (key == std::string_view(field.key, field.keyLength)) return &field;
     return nullptr;
 }
@@ -115,9 +115,9 @@ void CopyField(const Shape& shape, void* to, const void* from) {
     }
 }
 
-void CopyFields(const Record& record, void* to, const void* from) {
-    if (record.base) CopyFields(*record.base, to, from);
-    for (const Field& field : record.fields) {
+void CopyFields(const FieldTable& table, void* to, const void* from) {
+    if (table.base) CopyFields(*table.base, to, from);
+    for (const Field& field : table.fields) {
         CopyField(*field.shape, At(to, field), At(from, field));
         if (field.has != 0xFFFF)
             static_cast<bool*>(to)[field.has] = static_cast<const bool*>(from)[field.has];
@@ -144,7 +144,7 @@ void Clear(const Shape& shape, void* value, std::int32_t number) {
 }
 }   // namespace
 
-void ClearFields(const Record& record, void* fields) {
-    if (record.base) ClearFields(*record.base, fields);
-    for (const Field& field : record.fields) Clear(*field.shape, At(fields, field), field.cleared);
+void ClearFields(const FieldTable& table, void* fields) {
+    if (table.base) ClearFields(*table.base, fields);
+    for (const Field& field : table.fields) Clear(*field.shape, At(fields, field), field.cleared);
 }

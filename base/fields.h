@@ -17,7 +17,7 @@
 //     };
 //     FIELDS(HeroRow, FIELD(id), FIELD(name), FIELD(skills))   // hero_row.cpp
 
-struct Record;
+struct FieldTable;
 struct Shape;
 
 enum class Kind : std::uint8_t {
@@ -72,8 +72,8 @@ struct LinkOps {
 // Describes how a type is stored; shapeOf<T> is the one of T.
 struct Shape {
     Kind kind;
-    const Record* record = nullptr;   // for Kind::Record
-    const Shape* element = nullptr;   // for Kind::List
+    const FieldTable* record = nullptr;   // for Kind::Record
+    const Shape* element = nullptr;       // for Kind::List
     const ListOps* list = nullptr;
     std::span<const EnumText> (*texts)() = nullptr;   // for Kind::Enum, if its values have names
     const ValueOps* value = nullptr;
@@ -95,9 +95,9 @@ struct Field {
     std::int32_t cleared = 0;   // value of a number or enumeration after clearing
 };
 
-struct Record {
+struct FieldTable {
     const char* name;
-    const Record* base;   // its fields come first; null if there is none
+    const FieldTable* base;   // its fields come first; null if there is none
     std::span<const Field> fields;
 
     const Field* Find(std::string_view key) const;   // searches its own fields first, then the base's
@@ -119,11 +119,11 @@ bool ParseField(const Shape& shape, std::string_view text, void* value);
 std::string PrintField(const Shape& shape, const void* value);
 
 void CopyField(const Shape& shape, void* to, const void* from);
-void CopyFields(const Record& record, void* to, const void* from);   // including those of its base
+void CopyFields(const FieldTable& table, void* to, const void* from);   // including those of its base
 
 // Sets numbers to their field's `cleared` value (0 by default), empties texts and lists, and clears records
 // inside. Everything else stays, including the flags that say which fields were present.
-void ClearFields(const Record& record, void* fields);
+void ClearFields(const FieldTable& table, void* fields);
 
 // Calls `use` with the Type of a number, an enumeration, a flag or a text.
 template <class T> struct Type {
@@ -158,7 +158,7 @@ concept TextValue = requires(std::string_view text, T& value) {
 
 template <class T>
 concept HasFields = requires {
-    { (T::fields) } -> std::same_as<const Record&>;
+    { (T::fields) } -> std::same_as<const FieldTable&>;
 };
 
 template <class T> struct ShapeOf;
@@ -243,7 +243,7 @@ constexpr Field MakeField(const char (&key)[N], const char* name, const Shape* s
     return {.key = key, .name = name, .shape = shape, .at = std::uint16_t(offset), .keyLength = N - 1};
 }
 
-template <class Base> constexpr const Record* BaseFields() {
+template <class Base> constexpr const FieldTable* BaseFields() {
     if constexpr (std::is_void_v<Base>)
         return nullptr;
     else
@@ -253,7 +253,7 @@ template <class Base> constexpr const Record* BaseFields() {
 // Belongs in the class's public part.
 #define HAS_FIELDS                                                                                           \
     struct FieldList;                                                                                        \
-    static const ::Record fields
+    static const FieldTable fields
 
 #define FIELD(member) FIELD_AS(#member, member)
 #define FIELD_AS(key, member)                                                                                \
@@ -265,4 +265,4 @@ template <class Base> constexpr const Record* BaseFields() {
         using Self = Class;                                                                                  \
         static constexpr ::Field list[] = {__VA_ARGS__};                                                     \
     };                                                                                                       \
-    constinit const ::Record Class::fields{#Class, BaseFields<Base>(), Class::FieldList::list};
+    constinit const FieldTable Class::fields{#Class, BaseFields<Base>(), Class::FieldList::list};

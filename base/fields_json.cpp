@@ -38,7 +38,7 @@ std::string Joined(const Json& json) {
 }
 
 // If `record` or `value` is null, these functions only check that the JSON fits.
-void Set(const Record& fields, void* record, const Json& json);
+void Set(const FieldTable& fields, void* record, const Json& json);
 
 template <class T> void SetPlain(void* value, const Json& json) {
     const auto set = [&](auto found) {
@@ -94,7 +94,7 @@ void Set(const Shape& shape, void* value, const Json& json) {
     WithType(shape.kind, [&]<class T>(Type<T>) { SetPlain<T>(value, json); });
 }
 
-void Set(const Record& fields, void* record, const Json& json) {
+void Set(const FieldTable& fields, void* record, const Json& json) {
     if (!json.IsObject()) Refuse("an object", json);
     for (const auto& [key, value] : json.GetObject())
         if (const Field* field = fields.Find(TextOf(key))) {
@@ -114,7 +114,7 @@ void Set(const Record& fields, void* record, const Json& json) {
 using Writer = rapidjson::PrettyWriter<rapidjson::StringBuffer>;
 void Put(const Shape& shape, const void* value, Writer& out);
 
-void PutMembers(const Record& fields, const void* record, Writer& out) {
+void PutMembers(const FieldTable& fields, const void* record, Writer& out) {
     if (fields.base) PutMembers(*fields.base, record, out);
     for (const Field& field : fields.fields) {
         if (field.shape->kind == Kind::Link) continue;
@@ -153,7 +153,7 @@ void Put(const Shape& shape, const void* value, Writer& out) {
 }
 }   // namespace
 
-void ReadJson(const Record& fields, void* record, std::string_view text, std::string_view file) {
+void ReadJson(const FieldTable& fields, void* record, std::string_view text, std::string_view file) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     std::string parsed(text);   // the document's keys point into it, and give their line numbers
     const auto fail = [&](std::size_t offset, std::string_view message) {
@@ -172,7 +172,7 @@ void ReadJson(const Record& fields, void* record, std::string_view text, std::st
     Set(fields, record, json);
 }
 
-std::string WriteJson(const Record& fields, const void* record) {
+std::string WriteJson(const FieldTable& fields, const void* record) {
     rapidjson::StringBuffer buffer;
     Writer out(buffer);
     out.SetIndent(' ', 2);

@@ -22,12 +22,12 @@ constexpr Field Required(Field field) {
 
 // Sets the members that the text names and leaves the others as they are. Ignores null values and members
 // that the record doesn't have. Throws JsonError, and leaves the record unchanged then.
-void ReadJson(const Record& fields, void* record, std::string_view text, std::string_view file);
+void ReadJson(const FieldTable& fields, void* record, std::string_view text, std::string_view file);
 
 template <HasFields T> void ReadJson(T& record, std::string_view text, std::string_view file) {
     ReadJson(T::fields, &record, text, file);
 }
 
 // Writes all members, on several lines. Links to other objects are left out.
-std::string WriteJson(const Record& fields, const void* record);
+std::string WriteJson(const FieldTable& fields, const void* record);
 template <HasFields T> std::string WriteJson(const T& record) { return WriteJson(T::fields, &record); }

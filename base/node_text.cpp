@@ -67,7 +67,7 @@ private:
 
 NodeText NodeText::Parse(std::string_view text) { return Reader(text).Read(); }
 
-void NodeText::Fill(const Record& fields, void* object) const {
+void NodeText::Fill(const FieldTable& fields, void* object) const {
     for (const auto& [key, value] : settings) {
         const Field* const field = fields.Find(key);
         if (!field || !ParseField(*field->shape, value, At(object, *field)))

@@ -14,5 +14,5 @@ struct NodeText {
 
     static NodeText Parse(std::string_view text);   // reads one node; errors contain the line
     // Sets the object's fields from the settings; throws if one of the fields doesn't exist.
-    void Fill(const Record& fields, void* object) const;
+    void Fill(const FieldTable& fields, void* object) const;
 };

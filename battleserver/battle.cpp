@@ -26,8 +26,8 @@ int NearestLane(const WalkMap& map, Point place) {
 }
 }   // namespace
 
-Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audience& audience)
-    : world_(world),
+Battle::Battle(const Content& content, const WalkMap& map, const Setup& setup, Audience& audience)
+    : content_(content),
       map_(map),
       audience_(audience),
       random_{setup.random},
@@ -37,7 +37,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
       isOnOneLane_(setup.players.size() > 2 && map.Ways().size() == 1),
       hasQuickSkills_(setup.hasQuickSkills) {
     for (const WalkMap::Marker& marker : map.Markers())
-        if (const UnitRow* const row = world.FindUnit(marker.letter); row && row->roleType == EROLE_BASE) {
+        if (const UnitRow* const row = content.FindUnit(marker.letter); row && row->roleType == EROLE_BASE) {
             homes_[marker.camp] = marker.place;
             kettleRangeMm_ = row->rangeMm;
         }
@@ -58,8 +58,8 @@ void Battle::AddHero(const Player& player) {
     Unit& unit = units_[id];
     unit.id = unit.mover.id = id;
     unit.camp = player.camp;
-    const Hero* const hero = world_.FindHero(player.hero);
-    unit.hero = hero ? hero : &world_.heroes.front();
+    const Hero* const hero = content_.FindHero(player.hero);
+    unit.hero = hero ? hero : &content_.heroes.front();
     unit.role = unit.hero->id;
     unit.skin = player.skin;
     unit.kind = EROLE_HERO;
@@ -68,17 +68,18 @@ void Battle::AddHero(const Player& player) {
     own.playedByComputer = player.isComputer;
     own.runes = player.runes;
     for (const int skill : player.runes.skills)
-        if (const RuneNumbers* const numbers = world_.FindRuneSkill(skill)) own.powers.push_back({*numbers});
-    own.gold = own.goldEarned = world_.rules.heroes.startGold;
+        if (const RuneNumbers* const numbers = content_.FindRuneSkill(skill))
+            own.powers.push_back({*numbers});
+    own.gold = own.goldEarned = content_.rules.heroes.startGold;
     own.lampRole = UnitRole::HandLamp;
-    for (const UnitRow& row : world_.units)
+    for (const UnitRow& row : content_.units)
         if (row.item && row.item == player.lampItem) own.lampRole = row.id;
     for (const Skill& skill : unit.hero->skills) {
         own.skills.push_back({&skill});
         own.isRiding |= skill.form == SkillForm::ridden;
     }
-    for (const Talent& talent : world_.talents) {
-        const Skill* const skill = world_.FindTalent(talent.id);
+    for (const Talent& talent : content_.talents) {
+        const Skill* const skill = content_.FindTalent(talent.id);
         if (isOnOneLane_ && skill->Has(EffectKind::home)) continue;   // clients have no button for it there
         if (!talent.unlockLevel || talent.id == player.talent) own.skills.push_back({skill, 1});
     }
@@ -93,8 +94,8 @@ void Battle::AddHero(const Player& player) {
 }
 
 void Battle::AddPet(Unit& hero, const Player& player) {
-    const UnitRow* row = world_.FindUnit(player.pet);
-    if (!row || !(int(row->roleType) & Kinds::pets)) row = world_.FindUnit(GoodsId::Fox);
+    const UnitRow* row = content_.FindUnit(player.pet);
+    if (!row || !(int(row->roleType) & Kinds::pets)) row = content_.FindUnit(GoodsId::Fox);
     if (!row) return;
     Unit& pet = AddQuietly(row->id, hero.camp, shops_[hero.camp]);
     pet.owner = hero.id;
@@ -112,8 +113,8 @@ void Battle::AddPracticeTargets(int camp) {
     Add(UnitRole::PracticeDummy, 1 - camp, beside(11000, 1500));
     for (const auto& [kind, distance] :
          {std::pair(EROLE_MONSTER, 18000), {EROLE_SMALL_BOSS, 30000}, {EROLE_BOSS, 54000}}) {
-        const auto row = std::ranges::find(world_.units, kind, &UnitRow::roleType);
-        if (row != world_.units.end())
+        const auto row = std::ranges::find(content_.units, kind, &UnitRow::roleType);
+        if (row != content_.units.end())
             dens_.push_back({&*row, beside(distance, 5500), row->bornSecond * second});
     }
 }
@@ -152,7 +153,7 @@ void Battle::PlayAutomatically() {
 
 void Battle::PopulateMap() {
     for (const WalkMap::Marker& marker : map_.Markers()) {
-        const UnitRow* const row = world_.FindUnit(marker.letter);
+        const UnitRow* const row = content_.FindUnit(marker.letter);
         if (!row) continue;
         if (row->againSeconds) {
             dens_.push_back({row, marker.place, row->bornSecond * second});
@@ -218,7 +219,7 @@ void Battle::Step(std::span<const Command> commands) {
 }
 
 void Battle::SendWaves() {
-    const Rules::Soldiers& rules = world_.rules.soldiers;
+    const Rules::Soldiers& rules = content_.rules.soldiers;
     const int sinceFirstWave = frame_ - rules.firstWaveSecond * second,
               waveFrames = rules.waveSeconds * second;
     const int wave = sinceFirstWave / waveFrames, placeInWave = sinceFirstWave % waveFrames / 12,
@@ -266,7 +267,7 @@ void Battle::RefillDens() {
 }
 
 void Battle::RaiseTide() {
-    const Rules::Tide& tide = world_.rules.tide;
+    const Rules::Tide& tide = content_.rules.tide;
     const int sinceTide = frame_ - tide.minute * minute;
     if (isPractice_ || sinceTide < -tide.warnMinutes * minute) return;
     for (auto& [id, unit] : units_)

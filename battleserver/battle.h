@@ -131,7 +131,7 @@ struct Setup {
 
 class Battle {
 public:
-    Battle(const World& world, const WalkMap& map, const Setup& setup, Audience& audience);
+    Battle(const Content& content, const WalkMap& map, const Setup& setup, Audience& audience);
     Battle(const Battle&) = delete;
 
     void Step(std::span<const Command> commands);   // runs one frame
@@ -140,7 +140,7 @@ public:
 
     int Frame() const { return frame_; }
     int Winner() const { return winner_; }   // the camp; -1: still undecided
-    const World& GetWorld() const { return world_; }
+    const Content& GetContent() const { return content_; }
     const WalkMap& Map() const { return map_; }
     // Whether neither a wall nor a building stands on the straight way.
     bool IsFree(Point from, Point to) const { return map_.IsFree(from, to, obstacles_); }
@@ -318,7 +318,7 @@ private:
     void UpdateCourier(Unit& pet);
     void Deliver(Unit& hero);
 
-    const World& world_;
+    const Content& content_;
     const WalkMap& map_;
     Audience& audience_;
     int frame_ = 0, winner_ = -1;

@@ -20,13 +20,13 @@ constexpr int maxEmptyFrames = 2 * minute;   // then a battle without players en
 struct Table {   // a battle with everything it needs
     using Ended = BattleServer::Ended;
 
-    Table(std::string_view world, std::string_view map, const Session::Setup& setup, Ended ended)
-        : world(World::Read(world)),
+    Table(std::string_view content, std::string_view map, const Session::Setup& setup, Ended ended)
+        : content(Content::Read(content)),
           map(map),
-          session(this->world, this->map, setup),
+          session(this->content, this->map, setup),
           ended(std::move(ended)) {}
 
-    const World world;
+    const Content content;
     const WalkMap map;
     Session session;
     const Ended ended;
@@ -222,10 +222,10 @@ BattleServer::BattleServer(const std::string& listenAt, int port)
 
 BattleServer::~BattleServer() = default;
 
-void BattleServer::Open(std::string_view world, std::string_view map, const Session::Setup& setup,
+void BattleServer::Open(std::string_view content, std::string_view map, const Session::Setup& setup,
                         Ended ended) {
     std::list<Table> opened;   // reading the files doesn't hold up other battles
-    opened.emplace_back(world, map, setup, std::move(ended));
+    opened.emplace_back(content, map, setup, std::move(ended));
     const std::lock_guard lock(work_->mutex);
     work_->tables.splice(work_->tables.end(), opened);
 }

@@ -13,11 +13,11 @@ public:
     BattleServer(const BattleServer&) = delete;
 
     int Port() const { return port_; }
-    // `world` and `map` are the contents of the table and map files; throws whatever reading them throws. The
+    // `content` and `map` are the texts of these files; throws whatever reading them throws. The
     // battle is over once everybody has been told who won, or no player has been there for two minutes: then
     // `ended` is called on the server's thread, and the battle is removed.
     using Ended = std::function<void(Session& session)>;
-    void Open(std::string_view world, std::string_view map, const Session::Setup& setup, Ended ended = {});
+    void Open(std::string_view content, std::string_view map, const Session::Setup& setup, Ended ended = {});
 
     // Handles received data, and runs the frames that are due since the last call.
     void Update();

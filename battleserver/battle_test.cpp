@@ -18,7 +18,7 @@ TEST(Battles, BetweenComputersEndAndAreReproducible) {
     while (battle->Winner() < 0 && battle->Frame() < 25 * minute) battle.Step();
     EXPECT_GE(battle->Winner(), 0);
     EXPECT_GT(battle->Frame(), 6 * minute);
-    EXPECT_GT(battle[1].own->record.kills + battle[2].own->record.kills, 0);
+    EXPECT_GT(battle[1].own->statistics.kills + battle[2].own->statistics.kills, 0);
     again.Step(4 * minute);
     other.Step(4 * minute);
     EXPECT_EQ(again->Digest(), battle.digests.at(4 * minute / 100));
@@ -41,7 +41,7 @@ TEST(Battles, GiveBothSidesTheSamePlaces) {
             EXPECT_EQ(places[0], places[1]) << name;
         };
         check(~0);
-        battle.Step(TestBattle::World().rules.soldiers.firstWaveSecond * second);
+        battle.Step(TestBattle::Content().rules.soldiers.firstWaveSecond * second);
         check(EROLE_SOLIDER);
     }
 }
@@ -59,8 +59,8 @@ TEST(Battles, TakePlaceInThreeLanesAndTheWoods) {
     }
     for (const auto& [id, unit] : battle->Units()) {
         if (!unit.own) continue;
-        EXPECT_GT(unit.own->record.soldiers + unit.own->record.wild, 0) << id;
-        beaten += unit.own->record.wild;
+        EXPECT_GT(unit.own->statistics.soldiers + unit.own->statistics.wild, 0) << id;
+        beaten += unit.own->statistics.wild;
     }
     EXPECT_GT(beaten, 0);
     EXPECT_EQ(wild, (std::set{4401, 4402, 4403, 4501}));
@@ -185,7 +185,7 @@ TEST(Battles, TheComputersHeroesDontWaitAtHome) {
 }
 
 TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
-    const World& world = TestBattle::World();
+    const Content& content = TestBattle::Content();
     std::set<int> heroes;
     std::set<std::string> names;
     for (std::uint64_t match = 1; match <= 20; ++match) {
@@ -193,29 +193,29 @@ TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
         const int player = 1002;
         std::vector<int> taken{player}, side{player};
         std::vector<std::string> known{"Ann"};
-        std::set<std::string> roles{world.FindHero(player)->role};
+        std::set<std::string> roles{content.FindHero(player)->role};
         while (taken.size() < 10) {
             if (taken.size() == 5) {   // now for the other side
                 EXPECT_EQ(roles.size(), 5u);
                 side.clear();
                 roles.clear();
             }
-            const DrawnHero drawn = DrawHero(world, taken, side, random);
+            const DrawnHero drawn = DrawHero(content, taken, side, random);
             EXPECT_EQ(std::ranges::count(taken, drawn.hero), 0);
-            EXPECT_TRUE(world.FindTalent(drawn.talent)) << drawn.talent;
+            EXPECT_TRUE(content.FindTalent(drawn.talent)) << drawn.talent;
             taken.push_back(drawn.hero);
             side.push_back(drawn.hero);
-            roles.insert(world.FindHero(drawn.hero)->role);
-            known.push_back(DrawName(world, known, "Ann", random));
+            roles.insert(content.FindHero(drawn.hero)->role);
+            known.push_back(DrawName(content, known, "Ann", random));
             names.insert(known.back());
         }
         EXPECT_EQ(roles.size(), 5u);
         EXPECT_EQ(std::set(known.begin(), known.end()).size(), known.size());
         heroes.insert(taken.begin(), taken.end());
-        const std::string chinese = DrawName(world, {}, "林听雨", random);
-        EXPECT_EQ(std::ranges::count(world.names.zh, chinese), 1);
+        const std::string chinese = DrawName(content, {}, "林听雨", random);
+        EXPECT_EQ(std::ranges::count(content.names.zh, chinese), 1);
     }
-    EXPECT_EQ(heroes.size(), world.heroes.size());
+    EXPECT_EQ(heroes.size(), content.heroes.size());
     EXPECT_GT(names.size(), 40u);
 }
 
@@ -251,11 +251,11 @@ TEST(Battles, WoundedHeroesHealNearTheirKettle) {
 }
 
 TEST(Battles, AreRefusedIfARuleIsMissing) {
-    std::string text = TestBattle::WorldText();
+    std::string text = TestBattle::ContentText();
     const std::string rule = "\"kettleHealPercent\"";
     text.replace(text.find(rule), rule.size(), "\"other\"");
     try {
-        World::Read(text);
+        Content::Read(text);
         FAIL() << "It has been read";
     } catch (const JsonError& error) {
         EXPECT_TRUE(std::string_view(error.what()).ends_with("rules.buildings.kettleHealPercent is missing"))
@@ -264,12 +264,12 @@ TEST(Battles, AreRefusedIfARuleIsMissing) {
 }
 
 TEST(Battles, TheSeaIsAnnouncedBeforeItTakesTheBuildings) {
-    World world = TestBattle::World();
-    world.rules.tide.minute = 2;
-    world.rules.tide.warnMinutes = 1;
+    Content content = TestBattle::Content();
+    content.rules.tide.minute = 2;
+    content.rules.tide.warnMinutes = 1;
     const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Audience nobody;
-    Battle battle(world, map, {.players = {{.hero = 1001}}}, nobody);
+    Battle battle(content, map, {.players = {{.hero = 1001}}}, nobody);
     const auto damageUntil = [&](int frame) {
         while (battle.Frame() < frame) battle.Step({});
         int missing = 0;
@@ -367,8 +367,8 @@ TEST_F(Duels, HeroesAreKilledAndRespawn) {
     for (int i = 0; i < 60 * second && battle[2].IsAlive(); ++i) battle.Step();
     ASSERT_FALSE(battle[2].IsAlive());
     EXPECT_GE(battle[1].own->gold, gold + 200);
-    EXPECT_EQ(battle[1].own->record.kills, 1);
-    EXPECT_EQ(battle[2].own->record.deaths, 1);
+    EXPECT_EQ(battle[1].own->statistics.kills, 1);
+    EXPECT_EQ(battle[2].own->statistics.deaths, 1);
     EXPECT_EQ(battle.said.count("first blood"), 1u);
     const int deadSeconds = 5 + 2 * battle[2].level;
     battle.Step(deadSeconds * second - 5);
@@ -1057,7 +1057,7 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
     const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Audience nobody;
     const auto costs = [&](bool hasQuickSkills, int id, int heroId = 1001) {   // cooldown in frames, and mana
-        Battle battle(TestBattle::World(), map,
+        Battle battle(TestBattle::Content(), map,
                       {.players = {{.hero = heroId, .talent = 700500}}, .hasQuickSkills = hasQuickSkills},
                       nobody);
         Unit& hero = UnitOf(battle, 1);
@@ -1077,9 +1077,9 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
 TEST(Skills, HideOrHoldNobodyForMoreThanHalfOfAQuickBattle) {
     const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Audience nobody;
-    for (const Hero& hero : TestBattle::World().heroes)
+    for (const Hero& hero : TestBattle::Content().heroes)
         for (const Skill& skill : hero.skills) {
-            Battle battle(TestBattle::World(), map,
+            Battle battle(TestBattle::Content(), map,
                           {.players = {{.hero = hero.id, .camp = 1}, {.hero = 1003, .camp = 0}},
                            .hasQuickSkills = true},
                           nobody);
@@ -1093,7 +1093,7 @@ TEST(Skills, HideOrHoldNobodyForMoreThanHalfOfAQuickBattle) {
                 caster.mover.at = {60'000, 13'000};
                 foe.mover.at = cast.place;
                 foe.life = foe.now.life;
-                caster.now.cooldown = TestBattle::World().rules.fighting.maxCooldownPercent;
+                caster.now.cooldown = TestBattle::Content().rules.fighting.maxCooldownPercent;
                 battle.Step({&cast, 1});
                 frames += caster.Has(EffectKind::hide) || foe.Has(EffectKind::stun) ||
                           foe.Has(EffectKind::root) || foe.Has(EffectKind::silence) ||
@@ -1105,7 +1105,7 @@ TEST(Skills, HideOrHoldNobodyForMoreThanHalfOfAQuickBattle) {
 
 // Whatever a skill does, it has a visible effect in the battle.
 TEST(Skills, AllDoSomething) {
-    for (const Hero& hero : TestBattle::World().heroes)
+    for (const Hero& hero : TestBattle::Content().heroes)
         for (const Skill& skill : hero.skills) {
             TestBattle battle(
                 {{.hero = hero.id, .camp = 1}, {.hero = 1003, .camp = 0}, {.hero = 1006, .camp = 1}});

@@ -1,4 +1,4 @@
-#include "battleserver/news.h"
+#include "battleserver/client_news.h"
 #include "protocol/messages/battle_actors.h"
 #include "protocol/messages/battle_items.h"
 #include "protocol/messages/battle_map.h"
@@ -88,12 +88,12 @@ Frames::MapObject MapObjectOf(const Unit& unit) {
 
 // ---- Sending
 
-void News::Tell(const BattlePush& push, Id hero) {
+void ClientNews::Tell(const BattlePush& push, Id hero) {
     TellDamage();   // to keep the order
     send_(push.id, SerializeAsServer(push.message), hero);
 }
 
-void News::TellStep() {
+void ClientNews::TellStep() {
     TellDamage();
     TellFrame(battle_.Frame(), battle_.MovedUnits());
     for (const auto& [id, unit] : battle_.Units())
@@ -102,7 +102,7 @@ void News::TellStep() {
             if (const auto message = attributes_.Take(unit, battle_, false)) Tell(*message);
 }
 
-void News::TellFrame(int frame, std::span<const MoverPlace> moved) {
+void ClientNews::TellFrame(int frame, std::span<const MoverPlace> moved) {
     if (!objects_.empty())
         for (const std::string& body : Frames::PackObjects(Frame(), std::exchange(objects_, {})))
             send_(Frames::Objects, body, 0);
@@ -112,14 +112,14 @@ void News::TellFrame(int frame, std::span<const MoverPlace> moved) {
 
 // ---- Units
 
-void News::OnAppear(const Unit& unit) {
+void ClientNews::OnAppear(const Unit& unit) {
     objects_.push_back(MapObjectOf(unit));
     MsgMonster message;
     Describe(battle_, unit, message);
     Tell(message);
 }
 
-void News::OnDisappear(const Unit& unit) {
+void ClientNews::OnDisappear(const Unit& unit) {
     Frames::MapObject object = MapObjectOf(unit);
     object.flags |= Frames::MapObject::Gone;
     objects_.push_back(object);
@@ -127,11 +127,11 @@ void News::OnDisappear(const Unit& unit) {
     if (unit.IsAlive() || unit.life > 0) OnDeath(unit, 0);   // its lifetime has ended
 }
 
-void News::OnLooksChange(const Unit& unit) { objects_.push_back(MapObjectOf(unit)); }
+void ClientNews::OnLooksChange(const Unit& unit) { objects_.push_back(MapObjectOf(unit)); }
 
 // ---- Events of the battle
 
-void News::OnActionStage(const Unit& unit, const Action& action, SkillStage stage) {
+void ClientNews::OnActionStage(const Unit& unit, const Action& action, SkillStage stage) {
     MsgMasterAction message;
     message.FrameNum = Frame();
     message.PlayerID = unit.id;
@@ -143,7 +143,7 @@ void News::OnActionStage(const Unit& unit, const Action& action, SkillStage stag
     Tell(message);
 }
 
-void News::OnDamage(const Unit& target, const Damage& damage) {
+void ClientNews::OnDamage(const Unit& target, const Damage& damage) {
     if (pendingDamage_ &&
         (pendingDamage_->PlayerID != damage.by || pendingDamage_->Skill != std::uint32_t(damage.skill)))
         TellDamage();
@@ -162,12 +162,12 @@ void News::OnDamage(const Unit& target, const Damage& damage) {
     attributes_.ForgetLife(target.id);
 }
 
-void News::TellDamage() {
+void ClientNews::TellDamage() {
     if (!pendingDamage_) return;
     Tell(*std::exchange(pendingDamage_, nullptr));
 }
 
-void News::OnState(const Unit& unit, const State& state, Change change) {
+void ClientNews::OnState(const Unit& unit, const State& state, Change change) {
     static constexpr MsgState::Actiontype actions[] = {MsgState::acition_del, MsgState::acition_add,
                                                        MsgState::acition_reset};
     MsgState message;
@@ -195,17 +195,17 @@ static State DeathStateOf(const Unit& unit, int now, int frames) {
             .since = now};
 }
 
-void News::OnDeath(const Unit& unit, int frames) {
+void ClientNews::OnDeath(const Unit& unit, int frames) {
     deaths_.OnDeath(unit, battle_.Frame());
     OnState(unit, DeathStateOf(unit, battle_.Frame(), frames), Added);
 }
 
-void News::OnRevive(const Unit& unit) {
+void ClientNews::OnRevive(const Unit& unit) {
     OnState(unit, DeathStateOf(unit, battle_.Frame(), 0), Removed);
     attributes_.Forget(unit.id);   // all of them are sent again
 }
 
-void News::OnSkillLearned(const Unit& unit, const SkillSlot& slot, int before) {
+void ClientNews::OnSkillLearned(const Unit& unit, const SkillSlot& slot, int before) {
     MsgUserSkill message;
     message.Action = before ? MsgUserSkill::Upgrade_Skill : MsgUserSkill::Add_Skill;
     message.IdUser = unit.id;
@@ -216,7 +216,7 @@ void News::OnSkillLearned(const Unit& unit, const SkillSlot& slot, int before) {
     Tell(message);
 }
 
-void News::OnSkillRemoved(const Unit& unit, const SkillSlot& slot) {
+void ClientNews::OnSkillRemoved(const Unit& unit, const SkillSlot& slot) {
     MsgUserSkill message;
     message.Action = MsgUserSkill::Delete_Skill;
     message.IdUser = unit.id;
@@ -224,7 +224,7 @@ void News::OnSkillRemoved(const Unit& unit, const SkillSlot& slot) {
     Tell(message);
 }
 
-void News::OnSkillEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) {
+void ClientNews::OnSkillEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) {
     OnSkillLearned(unit, slot, 0);
     MsgUserSkill message;
     message.Action = MsgUserSkill::Switch_Skill;
@@ -236,7 +236,7 @@ void News::OnSkillEnhanced(const Unit& unit, const SkillSlot& slot, const SkillS
     Tell(message);
 }
 
-void News::OnCooldown(const Unit& unit, int skill, int frames) {
+void ClientNews::OnCooldown(const Unit& unit, int skill, int frames) {
     MsgSkillCD message;
     message.PlayerID = unit.id;
     message.Framenum = Frame();
@@ -247,7 +247,7 @@ void News::OnCooldown(const Unit& unit, int skill, int frames) {
 }
 
 // Clients see charges as a state, which the skill's own tree displays.
-void News::OnCharges(const Unit& unit, const SkillSlot& slot) {
+void ClientNews::OnCharges(const Unit& unit, const SkillSlot& slot) {
     MsgState message;
     message.FrameNum = Frame();
     message.PlayerID = unit.id;
@@ -262,7 +262,7 @@ void News::OnCharges(const Unit& unit, const SkillSlot& slot) {
     Tell(message);
 }
 
-void News::OnResisted(const Unit& unit, Id attacker) {
+void ClientNews::OnResisted(const Unit& unit, Id attacker) {
     // Each skill is reported once.
     if (std::exchange(resistedAt_[unit.id], battle_.Frame()) == battle_.Frame()) return;
     MsgSpecialEvent message;
@@ -273,7 +273,7 @@ void News::OnResisted(const Unit& unit, Id attacker) {
     Tell(message);
 }
 
-void News::OnGold(const Unit& unit, int amount, const Unit& from) {
+void ClientNews::OnGold(const Unit& unit, int amount, const Unit& from) {
     const bool shared = from.own || from.Is(Kinds::buildings);
     MsgMoneyEvent message;
     message.Action = MsgMoneyEvent::ACTION_AWARDMONEY;
@@ -287,11 +287,11 @@ void News::OnGold(const Unit& unit, int amount, const Unit& from) {
     auto& row = count.UserData.emplace_back();
     row.UserId = unit.id;
     row.DataType = MsgPvpBattleData::PvpUserBattleData::PVP_DATA_TYPE_KILL_MONSTER_NUM;
-    row.Data = std::uint32_t(unit.own->record.soldiers + unit.own->record.wild);
+    row.Data = std::uint32_t(unit.own->statistics.soldiers + unit.own->statistics.wild);
     Tell(count);
 }
 
-void News::OnKill(const Kill& kill) {
+void ClientNews::OnKill(const Kill& kill) {
     struct Row {
         MsgKillEvent::KillEventType type;
         int subType;   // 0: the count is used
@@ -320,7 +320,7 @@ static void AddRow(MsgItem& message, const BagItem& item) {
     row.Amount = std::uint32_t(item.amount);
 }
 
-void News::OnItemChange(const Unit& unit, const BagItem& item, int before) {
+void ClientNews::OnItemChange(const Unit& unit, const BagItem& item, int before) {
     MsgItem message;
     message.IdUser = unit.id;
     if (item.carriedByPet) {
@@ -340,7 +340,7 @@ void News::OnItemChange(const Unit& unit, const BagItem& item, int before) {
     Tell(message);
 }
 
-void News::OnItemUsed(const Unit& unit, const BagItem& item) {
+void ClientNews::OnItemUsed(const Unit& unit, const BagItem& item) {
     MsgItem message;
     message.Action = MsgItem::ITEMACT_USE;
     message.IdUser = unit.id;
@@ -349,10 +349,12 @@ void News::OnItemUsed(const Unit& unit, const BagItem& item) {
     Tell(message);
 }
 
-void News::OnPath(const Unit& unit) { send_(Frames::Path, Frames::PackPath(unit.id, unit.way), unit.id); }
+void ClientNews::OnPath(const Unit& unit) {
+    send_(Frames::Path, Frames::PackPath(unit.id, unit.way), unit.id);
+}
 
 // Bosses have marks on the minimap, with a countdown until they appear.
-void News::OnDenChange(const Den& den) {
+void ClientNews::OnDenChange(const Den& den) {
     const bool isBigBoss = den.row->roleType == EROLE_BOSS;
     if (!isBigBoss && den.row->roleType != EROLE_SMALL_BOSS) return;
     MsgMapMark marks;
@@ -370,7 +372,7 @@ void News::OnDenChange(const Den& den) {
 
 // ---- For clients that join
 
-void News::TellEverything(Id ownHero, bool withBags) {
+void ClientNews::TellEverything(Id ownHero, bool withBags) {
     if (ownHero) {
         MsgHero hero;
         Describe(players_, battle_.Map(), *battle_.Find(ownHero), hero);
@@ -410,13 +412,13 @@ void News::TellEverything(Id ownHero, bool withBags) {
 
 // For clients that may not know of the cooldown. They take the first time for the whole one, and the second
 // for what is left of it.
-void News::TellCooldown(const Unit& hero, int skill, int frames, int readyFrame) {
+void ClientNews::TellCooldown(const Unit& hero, int skill, int frames, int readyFrame) {
     if (readyFrame <= battle_.Frame()) return;
     OnCooldown(hero, skill, frames);
     OnCooldown(hero, skill, readyFrame - battle_.Frame());
 }
 
-void News::TellSkills(const Unit& hero) {
+void ClientNews::TellSkills(const Unit& hero) {
     const auto& skills = hero.own->skills;
     for (const SkillSlot& slot : skills) {
         if (!slot.level || Battle::IsReplaced(hero, slot)) continue;
@@ -433,7 +435,7 @@ void News::TellSkills(const Unit& hero) {
     }
 }
 
-void News::TellBag(const Unit& unit) {
+void ClientNews::TellBag(const Unit& unit) {
     const HeroPart& hero = *unit.own;
     MsgItem all, pets, nothing;
     all.Action = MsgItem::ITEMACT_SYNC;
@@ -445,7 +447,7 @@ void News::TellBag(const Unit& unit) {
         if (place.item) AddRow(place.carriedByPet ? pets : all, place);
     Tell(all);
     for (const auto& [skill, readyFrame] : hero.itemReadyFrames)   // clients take new items for ready
-        if (const Item* const item = battle_.GetWorld().FindItem(ItemOfSkill(skill)))
+        if (const Item* const item = battle_.GetContent().FindItem(ItemOfSkill(skill)))
             TellCooldown(unit, skill, FramesOf(item->cooldownMs), readyFrame);
     if (!hero.courier.pet) return;
     Tell(nothing);
@@ -454,7 +456,7 @@ void News::TellBag(const Unit& unit) {
 
 // ---- How the players do
 
-Ref<MsgUserReconnectBaseInfo> News::Standings() const {
+Ref<MsgUserReconnectBaseInfo> ClientNews::Standings() const {
     const auto info = make<MsgUserReconnectBaseInfo>();
     for (std::uint32_t camp = 0; camp < 2; ++camp) {
         auto& row = info->CampInfo.emplace_back();
@@ -463,54 +465,55 @@ Ref<MsgUserReconnectBaseInfo> News::Standings() const {
     }
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own) continue;
-        const Record& record = unit.own->record;
+        const HeroStatistics& statistics = unit.own->statistics;
         auto& row = info->UserData.emplace_back();
         row.UserId = id;
         row.HeroLevel = std::uint32_t(unit.level);
-        row.KillNum = std::uint32_t(record.kills);
-        row.DieNum = std::uint32_t(record.deaths);
-        row.AssistNum = std::uint32_t(record.assists);
-        row.KillMonsterNum = std::uint32_t(record.soldiers + record.wild);
-        row.KillSerialNum = std::uint32_t(record.streak);
-        row.DestroyTower = std::uint32_t(record.towers);
-        row.DestroyBuild = std::uint32_t(record.buildings);
+        row.KillNum = std::uint32_t(statistics.kills);
+        row.DieNum = std::uint32_t(statistics.deaths);
+        row.AssistNum = std::uint32_t(statistics.assists);
+        row.KillMonsterNum = std::uint32_t(statistics.soldiers + statistics.wild);
+        row.KillSerialNum = std::uint32_t(statistics.streak);
+        row.DestroyTower = std::uint32_t(statistics.towers);
+        row.DestroyBuild = std::uint32_t(statistics.buildings);
         auto& camp = info->CampInfo[unit.camp];
-        camp.LittleDragon += std::uint32_t(record.smallBosses);
-        camp.BigDragon += std::uint32_t(record.bosses);
+        camp.LittleDragon += std::uint32_t(statistics.smallBosses);
+        camp.BigDragon += std::uint32_t(statistics.bosses);
         std::uint32_t& kills = unit.camp == 0 ? info->KillTotalNumCampa : info->KillTotalNumCampb;
-        kills += std::uint32_t(record.kills);
+        kills += std::uint32_t(statistics.kills);
     }
     return info;
 }
 
 static int ScoreOf(const Unit& unit) {   // tenths of a point
-    const Record& record = unit.own->record;
-    const int start = record.damage ? 50 : 0;   // else players who did nothing would beat those who fought
-    return start + record.kills * 8 + record.assists * 5 - record.deaths * 6 + record.buildings * 6 +
-           record.damageToHeroes / 1500;
+    const HeroStatistics& statistics = unit.own->statistics;
+    const int start =
+        statistics.damage ? 50 : 0;   // else players who did nothing would beat those who fought
+    return start + statistics.kills * 8 + statistics.assists * 5 - statistics.deaths * 6 +
+           statistics.buildings * 6 + statistics.damageToHeroes / 1500;
 }
 
 static void DescribeResult(const Unit& unit, MsgPvpBattleResult::PvpUserBattleResult& row) {
-    const Record& record = unit.own->record;
+    const HeroStatistics& statistics = unit.own->statistics;
     const auto set = [](std::uint32_t& field, int value) { field = std::uint32_t(std::max(value, 0)); };
     set(row.BattleLevel, unit.level);
-    set(row.MaxOnceKill, record.largestMultiKill);
-    set(row.DestroyBuild, record.buildings);
-    set(row.DestroyTower, record.towers);
+    set(row.MaxOnceKill, statistics.largestMultiKill);
+    set(row.DestroyBuild, statistics.buildings);
+    set(row.DestroyTower, statistics.towers);
     set(row.BattleScore, std::clamp(ScoreOf(unit), 10, 160));
-    set(row.MaxSerialKill, record.longestStreak);
-    set(row.KillNum, record.kills);
-    set(row.DieNum, record.deaths);
-    set(row.AssistNum, record.assists);
-    set(row.LittleDragon, record.smallBosses);
-    set(row.BigDragon, record.bosses);
-    set(row.DamageAmount, record.damage);
-    set(row.DamageHeroAmount, record.damageToHeroes);
-    set(row.CureHeroAmount, record.healed);
-    set(row.BeHurtAmount, record.damageTaken);
-    set(row.KillSoldiers, record.soldiers);
-    set(row.KillWildmonster, record.wild);
-    set(row.KillMonsterNum, record.soldiers + record.wild);
+    set(row.MaxSerialKill, statistics.longestStreak);
+    set(row.KillNum, statistics.kills);
+    set(row.DieNum, statistics.deaths);
+    set(row.AssistNum, statistics.assists);
+    set(row.LittleDragon, statistics.smallBosses);
+    set(row.BigDragon, statistics.bosses);
+    set(row.DamageAmount, statistics.damage);
+    set(row.DamageHeroAmount, statistics.damageToHeroes);
+    set(row.CureHeroAmount, statistics.healed);
+    set(row.BeHurtAmount, statistics.damageTaken);
+    set(row.KillSoldiers, statistics.soldiers);
+    set(row.KillWildmonster, statistics.wild);
+    set(row.KillMonsterNum, statistics.soldiers + statistics.wild);
     set(row.MoneyAmount, unit.own->goldEarned);
     set(row.HeroId, unit.role);
     set(row.Camp, unit.camp);
@@ -518,7 +521,7 @@ static void DescribeResult(const Unit& unit, MsgPvpBattleResult::PvpUserBattleRe
         if (place.item) row.Itemtype.push_back(std::uint32_t(place.item->id));
 }
 
-Ref<MsgPvpBattleResult> News::TellResult(std::uint64_t battle) {
+Ref<MsgPvpBattleResult> ClientNews::TellResult(std::uint64_t battle) {
     const auto result = make<MsgPvpBattleResult>();
     result->IdPSBattle = battle;
     result->BattleTime = Frame() / second;
@@ -538,23 +541,23 @@ Ref<MsgPvpBattleResult> News::TellResult(std::uint64_t battle) {
     constexpr int lowest = std::numeric_limits<int>::min();
     result->MvpUser = best(ScoreOf, battle_.Winner(), lowest);
     result->LoseMvpUser = best(ScoreOf, 1 - battle_.Winner(), lowest);
-    result->KillMaxUser = best([](const Unit& unit) { return unit.own->record.kills; });
-    result->AssistMaxUser = best([](const Unit& unit) { return unit.own->record.assists; });
-    result->DetroyBuildMaxUser = best([](const Unit& unit) { return unit.own->record.buildings; });
+    result->KillMaxUser = best([](const Unit& unit) { return unit.own->statistics.kills; });
+    result->AssistMaxUser = best([](const Unit& unit) { return unit.own->statistics.assists; });
+    result->DetroyBuildMaxUser = best([](const Unit& unit) { return unit.own->statistics.buildings; });
     result->MoneyMaxUser = best([](const Unit& unit) { return unit.own->goldEarned; });
-    result->BeHurtMaxUser = best([](const Unit& unit) { return unit.own->record.damageTaken; });
+    result->BeHurtMaxUser = best([](const Unit& unit) { return unit.own->statistics.damageTaken; });
     result->KillMonsterMaxUser =
-        best([](const Unit& unit) { return unit.own->record.soldiers + unit.own->record.wild; });
-    result->DpsMaxUser = best([](const Unit& unit) { return unit.own->record.damage; });
+        best([](const Unit& unit) { return unit.own->statistics.soldiers + unit.own->statistics.wild; });
+    result->DpsMaxUser = best([](const Unit& unit) { return unit.own->statistics.damage; });
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own) continue;
         const Player& player = players_[Battle::PlayerOf(id)];
-        const Record& record = unit.own->record;
+        const HeroStatistics& statistics = unit.own->statistics;
         auto& total =
             unit.camp == battle_.Winner() ? result->WinTotalBattleInfo : result->LoseTotalBattleInfo;
-        total.TotalKill += std::uint32_t(record.kills);
-        total.TotalBekill += std::uint32_t(record.deaths);
-        total.TotalAssist += std::uint32_t(record.assists);
+        total.TotalKill += std::uint32_t(statistics.kills);
+        total.TotalBekill += std::uint32_t(statistics.deaths);
+        total.TotalAssist += std::uint32_t(statistics.assists);
         auto& row = result->UserData.emplace_back();
         row.Psid = player.uid;
         row.UserName = player.name;

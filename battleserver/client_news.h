@@ -11,12 +11,12 @@
 namespace Combat {
 
 // Tells clients what happens in a battle: everybody, or only one who has just joined.
-class News : public Audience {
+class ClientNews : public Audience {
 public:
     // Sends a message to everybody who listens or, if a hero is given, only to that hero's player.
     using Send = std::function<void(int id, std::string_view body, Id hero)>;
 
-    News(const Battle& battle, const std::vector<Player>& players, Send send)
+    ClientNews(const Battle& battle, const std::vector<Player>& players, Send send)
         : battle_(battle), players_(players), send_(std::move(send)) {}
 
     void TellStep();   // what the battle's last step has changed

@@ -1,4 +1,4 @@
-#include "battleserver/world.h"
+#include "battleserver/content.h"
 #include "base/fields_json.h"
 #include <algorithm>
 
@@ -54,7 +54,7 @@ FIELDS(Rules::Tide, RULE(minute), RULE(warnMinutes), RULE(towersPerMille), RULE(
 FIELDS(Rules, RULE(heroes), RULE(rewards), RULE(gifts), RULE(soldiers), RULE(creatures), RULE(buildings),
        RULE(fighting), RULE(skills), RULE(tide))
 FIELDS(Names, FIELD(en), FIELD(zh))
-FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents), FIELD(runeSkills),
+FIELDS(Content, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents), FIELD(runeSkills),
        FIELD(names))
 
 namespace {
@@ -64,37 +64,37 @@ template <class Row> const Row* Find(const std::vector<Row>& rows, int id) {
 }
 }   // namespace
 
-World World::Read(std::string_view json) {
-    World world;
-    ReadJson(world, json, "world.json");
-    for (const Talent& talent : world.talents)
-        world.talentSkills_.push_back({.id = talent.id,
-                                       .operation = talent.operation,
-                                       .damageType = talent.damageType,
-                                       .rangeMm = talent.rangeMm,
-                                       .castMs = talent.castMs,
-                                       .creaturesOnly = talent.creaturesOnly,
-                                       .cost = {0},
-                                       .cooldownMs = {talent.cooldownMs},
-                                       .effects = talent.effects});
-    for (Item& item : world.items)
+Content Content::Read(std::string_view json) {
+    Content content;
+    ReadJson(content, json, "world.json");
+    for (const Talent& talent : content.talents)
+        content.talentSkills_.push_back({.id = talent.id,
+                                         .operation = talent.operation,
+                                         .damageType = talent.damageType,
+                                         .rangeMm = talent.rangeMm,
+                                         .castMs = talent.castMs,
+                                         .creaturesOnly = talent.creaturesOnly,
+                                         .cost = {0},
+                                         .cooldownMs = {talent.cooldownMs},
+                                         .effects = talent.effects});
+    for (Item& item : content.items)
         item.skill = {.id = SkillOfItem(item.id),
                       .operation = item.operation,
                       .rangeMm = item.rangeMm,
                       .cooldownMs = {item.cooldownMs},
                       .effects = item.effects};
-    return world;
+    return content;
 }
 
-const Hero* World::FindHero(int id) const { return Find(heroes, id); }
-const Item* World::FindItem(int id) const { return Find(items, id); }
-const UnitRow* World::FindUnit(int id) const { return Find(units, id); }
+const Hero* Content::FindHero(int id) const { return Find(heroes, id); }
+const Item* Content::FindItem(int id) const { return Find(items, id); }
+const UnitRow* Content::FindUnit(int id) const { return Find(units, id); }
 
-const UnitRow* World::FindUnit(char letter) const {
+const UnitRow* Content::FindUnit(char letter) const {
     const auto row = std::ranges::find(units, std::string_view(&letter, 1), &UnitRow::letter);
     return row == units.end() ? nullptr : &*row;
 }
 
-const Skill* World::FindTalent(int id) const { return Find(talentSkills_, id); }
-const RuneNumbers* World::FindRuneSkill(int id) const { return Find(runeSkills, id); }
+const Skill* Content::FindTalent(int id) const { return Find(talentSkills_, id); }
+const RuneNumbers* Content::FindRuneSkill(int id) const { return Find(runeSkills, id); }
 }   // namespace Combat

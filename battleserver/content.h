@@ -213,7 +213,7 @@ struct Names {   // for computer players, by language
     HAS_FIELDS;
 };
 
-struct World {
+struct Content {
     Rules rules;
     std::vector<Hero> heroes;
     std::vector<Item> items;
@@ -224,7 +224,7 @@ struct World {
     HAS_FIELDS;
 
     // Throws JsonError.
-    static World Read(std::string_view json);
+    static Content Read(std::string_view json);
 
     // Null if there is no such row.
     const Hero* FindHero(int id) const;

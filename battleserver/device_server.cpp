@@ -18,8 +18,8 @@ constexpr int maxBattles = 4;   // at once; an abandoned one takes a while to en
 
 }   // namespace
 
-DeviceServer::DeviceServer(Content content, int lobby) : content_(std::move(content)) {
-    World::Read(content_.world);   // throws here rather than in a battle
+DeviceServer::DeviceServer(Files files, int lobby) : files_(std::move(files)) {
+    Content::Read(files_.content);   // throws here rather than in a battle
     server_.Run();
     // The lobby may be on another port by now; Connect is then called again.
     if (!Connect(lobby)) GameLogging::Error("No lobby is listening on port {0}", lobby);
@@ -107,7 +107,7 @@ void DeviceServer::OnApply(const MsgPSApplyIns& message) {
     answer.IdPSBattle = message.IdPSBattle;
     answer.UsResult = running_ >= maxBattles      ? MsgPSApplyInsRet::PS_APPLY_INS_RET_LOAD_FULL
                       : message.AUserInfo.empty() ? MsgPSApplyInsRet::PS_APPLY_INS_RET_NOT_HAVE_USER
-                      : !content_.maps.contains(int(message.UnInsType))
+                      : !files_.maps.contains(int(message.UnInsType))
                           ? MsgPSApplyInsRet::PS_APPLY_INS_RET_APPLY_INS_FAILED
                           : MsgPSApplyInsRet::PS_APPLY_INS_RET_SUCCESS;
     if (answer.UsResult == MsgPSApplyInsRet::PS_APPLY_INS_RET_SUCCESS) {
@@ -175,7 +175,7 @@ void DeviceServer::Begin() {
     MsgPSUserTokenRet answer;
     answer.IdPSBattle = room.setup.id;
     try {
-        server_.Open(content_.world, content_.maps.at(room.map), room.setup,
+        server_.Open(files_.content, files_.maps.at(room.map), room.setup,
                      [this, id = room.setup.id](Session& session) {
                          const std::lock_guard lock(mutex_);
                          results_.push_back({id, session.TakeResult()});

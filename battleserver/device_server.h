@@ -11,13 +11,13 @@ namespace Combat {
 // the results. Runs on the one thread that calls Update.
 class DeviceServer {
 public:
-    struct Content {   // contents of files
-        std::string world;
+    struct Files {   // contents of files
+        std::string content;
         std::map<int, std::string> maps;   // by map id
     };
 
     // `lobby`: the port on which that lobby listens on this device. Throws if the content can't be read.
-    DeviceServer(Content content, int lobby);
+    DeviceServer(Files files, int lobby);
 
     bool Connect(int lobby);         // connects again
     void Update(int milliseconds);   // waits up to that long for messages
@@ -45,7 +45,7 @@ private:
     void TellResults();
     void TellResult(const Result& end);
 
-    const Content content_;
+    const Files files_;
     std::string left_;   // the beginning of an incomplete package
     Room room_;
     int running_ = 0;

@@ -64,7 +64,7 @@ void Battle::ReleaseSkill(Unit& unit, const Action& action) {
 
 void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit*>& targets,
                         int damageDealt) {
-    const Rules::Skills& rules = world_.rules.skills;
+    const Rules::Skills& rules = content_.rules.skills;
     const Skill& skill = *action.skill;
     const bool isAtPlace = skill.operation == ESOP_POSITION;
     const int reach = isAtPlace                                       ? skill.sizeMm + areaMarginMm
@@ -150,9 +150,9 @@ void Battle::BuildWall(const Unit& caster, const Action& action, const Effect& e
 
 // The helper appears at the chosen place. If the caster stands there, it appears in front of the caster.
 void Battle::SummonHelper(const Unit& caster, const Action& action, const Effect& effect) {
-    const Rules::Skills& rules = world_.rules.skills;
+    const Rules::Skills& rules = content_.rules.skills;
     const int extraLevels = action.skill->slot ? action.level : 0,
-              minDistance = caster.now.radius + world_.FindUnit(effect.unit)->radiusMm;
+              minDistance = caster.now.radius + content_.FindUnit(effect.unit)->radiusMm;
     const bool onCaster = Distance(action.place, caster.mover.at) < minDistance;
     Summon(effect.unit, caster,
            onCaster ? caster.mover.at + Toward(caster.mover.face, minDistance) : action.place, effect.ms,
@@ -212,7 +212,7 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
     case EffectKind::push:
     case EffectKind::pull: PushOrPull(caster, action, effect, target); break;
     case EffectKind::edge:
-        AddState(target, effect.kind, strength, world_.rules.skills.edgeSeconds * 1000, caster, skill.id)
+        AddState(target, effect.kind, strength, content_.rules.skills.edgeSeconds * 1000, caster, skill.id)
             ->blowsLeft = std::max(skill.blows, 1);
         break;
     case EffectKind::heavy: AddState(target, effect.kind, percent, forever, caster, id); break;

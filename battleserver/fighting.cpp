@@ -78,7 +78,7 @@ bool Battle::Strike(Unit& unit, const Unit& target) {
 }
 
 void Battle::HitWithBlow(Unit& unit, Unit& target) {
-    const Rules& rules = world_.rules;
+    const Rules& rules = content_.rules;
     int amount = unit.now.attack, effects = 0;
     if (const int buffPercent = unit.Total(EffectKind::barnacle)) amount += amount * buffPercent / 100;
     if (unit.now.crit && random_.Below(100) < unit.now.crit) {
@@ -129,7 +129,7 @@ int Battle::CooldownFrames(const Unit& unit, const Skill& skill, int ms) const {
     if (unit.own->hasNoCooldowns) return 0;
     if (!skill.slot) return FramesOf(ms);   // a talent
     int frames = FramesOf(ms) * (100 - unit.now.cooldown) / 100;
-    if (hasQuickSkills_) frames = frames * world_.rules.skills.fireCooldownPercent / 100;
+    if (hasQuickSkills_) frames = frames * content_.rules.skills.fireCooldownPercent / 100;
     // No skill can hide its caster, or hold or silence an enemy, for more than half of the time.
     constexpr EffectKind limited[] = {EffectKind::hide, EffectKind::stun, EffectKind::root,
                                       EffectKind::silence, EffectKind::taunt};
@@ -301,7 +301,7 @@ void Battle::LandShots() {
 // ---- Life
 
 int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
-    const Rules::Fighting& rules = world_.rules.fighting;
+    const Rules::Fighting& rules = content_.rules.fighting;
     int amount = hit.amount;
     if (!target.IsAlive() || amount <= 0 || target.Is(Kinds::untouchable)) return 0;
     if (target.own && target.own->isInvulnerable) return 0;
@@ -354,12 +354,12 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
     Unit* const master = attacker && attacker->owner ? Get(attacker->owner) : attacker;
     if (target.Is(Kinds::wild) && master && !Get(target.target)) target.target = master->id;
     if (master && master->own) {
-        master->own->record.damage += damageDealt;
-        if (target.own) master->own->record.damageToHeroes += damageDealt;
+        master->own->statistics.damage += damageDealt;
+        if (target.own) master->own->statistics.damageToHeroes += damageDealt;
         master->foughtAt = frame_;
     }
     if (target.own) {
-        target.own->record.damageTaken += damageDealt;
+        target.own->statistics.damageTaken += damageDealt;
         target.own->wounds.push_back({master ? master->id : 0, hit.skill, damageDealt, frame_, hit.type});
         const bool hasAttacker =
             hit.isBlow && attacker && attacker->IsAlive() && !attacker->Is(Kinds::buildings);
@@ -375,7 +375,7 @@ void Battle::Heal(Unit& unit, int amount, int skill, Id healerId, DamageType typ
     const int healed = std::min(amount, unit.now.life - unit.life);
     if (healed <= 0) return;
     unit.life += healed;
-    if (Unit* const healer = Get(healerId); healer && healer->own) healer->own->record.healed += healed;
+    if (Unit* const healer = Get(healerId); healer && healer->own) healer->own->statistics.healed += healed;
     audience_.OnDamage(unit, {.by = healerId,
                               .skill = skill,
                               .amount = -healed,
@@ -396,7 +396,7 @@ void Battle::Die(Unit& unit, Unit* attacker) {
     unit.mover.kind = MoveKind::Stands;
     if (unit.own) {
         unit.own->orders.OnDeath();
-        const Rules::Heroes& rules = world_.rules.heroes;
+        const Rules::Heroes& rules = content_.rules.heroes;
         const std::vector<int>& seconds = rules.deadSeconds;
         const int lateMinutes = std::max(frame_ / minute - rules.deadLongerFromMinute, 0);
         unit.reviveFrame =
@@ -462,7 +462,7 @@ void Battle::EndStates(Unit& unit, EffectKind kind) {
 }
 
 void Battle::UpdateStates(Unit& unit) {
-    const int absorbMm = world_.rules.skills.absorbMm;
+    const int absorbMm = content_.rules.skills.absorbMm;
     std::vector<State> ended;
     const std::vector<State> before = unit.states;   // a copy, as damage may change the states
     for (const State& state : before) {

@@ -29,7 +29,7 @@ int Battle::PriceOf(const Item& item, std::array<BagItem, 6>& bag) const {
     for (const int child : item.children) {
         const auto owned = std::ranges::find_if(
             bag, [&](const BagItem& place) { return place.item && place.item->id == child; });
-        const Item* const part = world_.FindItem(child);
+        const Item* const part = content_.FindItem(child);
         if (owned != bag.end()) {
             price -= part->price;
             *owned = {};
@@ -40,7 +40,7 @@ int Battle::PriceOf(const Item& item, std::array<BagItem, 6>& bag) const {
 }
 
 void Battle::Buy(Unit& hero, int type) {
-    const Item* const item = world_.FindItem(type);
+    const Item* const item = content_.FindItem(type);
     HeroPart& own = *hero.own;
     const bool byPet = !NearShop(hero);
     if (!item || (byPet && (!own.courier.pet || own.courier.state == PetStatus::Transport))) return;

@@ -100,7 +100,7 @@ public:
 
     Random dice;
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
-    Session session{TestBattle::World(), map, [] {
+    Session session{TestBattle::Content(), map, [] {
                         Session::Setup setup;
                         setup.players = {{.uid = "7", .hero = 1001, .talent = stun, .camp = 1},
                                          {.hero = 1002, .isComputer = true}};

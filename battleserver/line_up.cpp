@@ -3,13 +3,13 @@
 #include <set>
 
 namespace Combat {
-DrawnHero DrawHero(const World& world, std::span<const int> taken, std::span<const int> side,
+DrawnHero DrawHero(const Content& content, std::span<const int> taken, std::span<const int> side,
                    Random& random) {
     std::set<std::string> roles, missingRoles;
     for (const int id : side)
-        if (const Hero* const hero = world.FindHero(id)) roles.insert(hero->role);
+        if (const Hero* const hero = content.FindHero(id)) roles.insert(hero->role);
     std::vector<const Hero*> candidates;
-    for (const Hero& hero : world.heroes) {
+    for (const Hero& hero : content.heroes) {
         if (std::ranges::count(taken, hero.id)) continue;
         candidates.push_back(&hero);
         if (!roles.contains(hero.role)) missingRoles.insert(hero.role);
@@ -29,9 +29,9 @@ bool IsChinese(std::string_view name) {
     return std::ranges::any_of(name, [](char each) { return std::uint8_t(each) >= firstChineseByte; });
 }
 
-std::string DrawName(const World& world, std::span<const std::string> taken, std::string_view playersName,
+std::string DrawName(const Content& content, std::span<const std::string> taken, std::string_view playersName,
                      Random& random) {
-    std::vector<std::string> free = IsChinese(playersName) ? world.names.zh : world.names.en;
+    std::vector<std::string> free = IsChinese(playersName) ? content.names.zh : content.names.en;
     std::erase_if(free, [&](const std::string& name) { return std::ranges::count(taken, name) > 0; });
     return free.empty() ? std::string() : free[random.Below(int(free.size()))];
 }

@@ -55,7 +55,7 @@ void Minds::Think(Unit& unit) {
 }
 
 void Minds::ThinkSoldier(Unit& unit) {
-    const int sight = battle_.GetWorld().rules.soldiers.attackMm;
+    const int sight = battle_.GetContent().rules.soldiers.attackMm;
     const Unit* foe = Nearest(unit, sight, fighters);
     if (!foe) foe = Nearest(unit, sight, Kinds::buildings);
     if (foe) return battle_.Fight(unit, *foe);
@@ -68,7 +68,7 @@ void Minds::ThinkSoldier(Unit& unit) {
 
 void Minds::ThinkTower(Unit& unit) {
     const int range = unit.now.range,
-              defendFrames = battle_.GetWorld().rules.buildings.defendSeconds * second;
+              defendFrames = battle_.GetContent().rules.buildings.defendSeconds * second;
     const auto canHit = [&](const Unit* other) {
         return other && other->CanBeHit() && battle_.Sees(unit, *other) && unit.Reaches(*other, range);
     };
@@ -110,7 +110,7 @@ void Minds::ThinkKettle(Unit& unit) {
 }
 
 void Minds::ThinkWild(Unit& unit) {
-    const Rules::Creatures& rules = battle_.GetWorld().rules.creatures;
+    const Rules::Creatures& rules = battle_.GetContent().rules.creatures;
     const Unit* const foe = battle_.Find(unit.target);
     // A creature that can't walk gives up whoever has stepped back, and strikes the next who hurts it.
     const bool follows = foe && foe->CanBeHit() && battle_.Sees(unit, *foe) &&
@@ -226,15 +226,15 @@ void Minds::LearnSkills(Unit& unit) {
 // Buys the next recommended item. If the hero can't afford it, tries its most expensive missing part, then
 // the most expensive missing part of that.
 void Minds::BuyNextItem(Unit& unit) {
-    const World& world = battle_.GetWorld();
+    const Content& content = battle_.GetContent();
     for (const int wanted : unit.hero->build) {
         if (Owns(unit, wanted)) continue;
-        for (const Item* item = world.FindItem(wanted); item;) {
+        for (const Item* item = content.FindItem(wanted); item;) {
             std::array<BagItem, 6> bag = unit.own->bag;
             if (battle_.PriceOf(*item, bag) <= unit.own->gold) return battle_.Buy(unit, item->id);
             const Item* next = nullptr;   // a part that the hero lacks
             for (const int child : item->children)
-                if (const Item* const part = world.FindItem(child);
+                if (const Item* const part = content.FindItem(child);
                     part && !Owns(unit, child) && (!next || part->price > next->price))
                     next = part;
             item = next;

@@ -272,7 +272,7 @@ void Battle::Learn(Unit& hero, int id) {
 void Battle::Enhance(Unit& hero, int id) {
     const SkillSlot* const requested = hero.own->FindSkill(id);
     if (!requested || !requested->level || hero.own->points < 1 ||
-        hero.level < world_.rules.heroes.enhanceLevel)
+        hero.level < content_.rules.heroes.enhanceLevel)
         return;
     for (SkillSlot& slot : hero.own->skills) {
         if (slot.skill->slot != requested->skill->slot || slot.skill->form != SkillForm::enhanced ||
@@ -286,7 +286,7 @@ void Battle::Enhance(Unit& hero, int id) {
 }
 
 int Battle::ExperienceForNextLevel(int level) const {
-    const Rules::Heroes& rules = world_.rules.heroes;
+    const Rules::Heroes& rules = content_.rules.heroes;
     return level >= rules.maxLevel ? 0 : rules.nextLevel.at(0) + rules.nextLevel.at(1) * (level - 1);
 }
 }   // namespace Combat

@@ -20,7 +20,7 @@ public:
         auto place = (*this)[hero].own->bag.begin();
         for (const int item : items)
             *place++ = {
-                .id = Id(900 + item), .item = World().FindItem(item), .amount = 1, .carriedByPet = byPet};
+                .id = Id(900 + item), .item = Content().FindItem(item), .amount = 1, .carriedByPet = byPet};
     }
 
     // With an attack of 1000, and no armor on the target.
@@ -137,7 +137,7 @@ const Promise promises[] = {
          bout.Carry(2, {breakwater});
          bout[1].life = 1;
          bout.Strike(1, 2);
-         return bout[2].own->record.kills;
+         return bout[2].own->statistics.kills;
      }},
     {"regains 1% health every 2 s", 500,
      [](Bout& bout) {

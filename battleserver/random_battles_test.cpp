@@ -112,14 +112,14 @@ private:
             const bool isComputer = i && dice_.OneIn(3);
             setup.tokens.push_back(isComputer ? "" : "t");
             setup.players.push_back({.uid = std::to_string(i),
-                                     .hero = dice_.Any(world_.heroes).id,
-                                     .talent = dice_.Any(world_.talents).id,
+                                     .hero = dice_.Any(content_.heroes).id,
+                                     .talent = dice_.Any(content_.talents).id,
                                      .pet = dice_.Below(12),
                                      .camp = CampOf(Battle::HeroOf(i)),
                                      .isComputer = isComputer,
-                                     .lampItem = dice_.Any(world_.units).item,
+                                     .lampItem = dice_.Any(content_.units).item,
                                      .runes = {.cooldown = dice_.Below(3000)}});
-            for (const RuneNumbers& skill : world_.runeSkills)
+            for (const RuneNumbers& skill : content_.runeSkills)
                 if (dice_.OneIn(3)) setup.players[i].runes.skills.push_back(skill.id);
         }
         return setup;
@@ -130,7 +130,7 @@ private:
         Guest& guest = guests_[player];
         if (battle_.Frame() < guest.nextFrame) return;
         guest.nextFrame = battle_.Frame() + dice_.Below(1 + dice_.Below(3 * second));
-        if (!guest.item || dice_.OneIn(150)) guest.item = dice_.Any(world_.items).id;
+        if (!guest.item || dice_.OneIn(150)) guest.item = dice_.Any(content_.items).id;
         if (!guest.client) {
             guest.client = std::make_unique<NearPlayer>(session_, mapName_);
             guest.client->LogIn(setup_.players[player].uid, "t");
@@ -210,7 +210,8 @@ private:
         }
         if (frame % second) return;
         Knowledge truth;
-        News news(battle_, setup_.players, [&](int id, std::string_view body, Id) { truth.Learn(id, body); });
+        ClientNews news(battle_, setup_.players,
+                        [&](int id, std::string_view body, Id) { truth.Learn(id, body); });
         news.TellEverything(hero.id, true);
         EXPECT_THAT(guest.known.About(hero.camp, frame), testing::ContainerEq(truth.About(hero.camp, frame)))
             << "for the player" << Of(hero);
@@ -221,12 +222,12 @@ private:
     }
 
     Dice dice_;
-    const World& world_ = TestBattle::World();
+    const Content& content_ = TestBattle::Content();
     const std::string mapName_ = dice_.OneIn(2) ? "SingleWay1v1" : "BattleScene5V5";
     const WalkMap map_{TestBattle::MapText(mapName_)};
     const bool isPractice_ = dice_.OneIn(4);
     const Session::Setup setup_ = AnySetup();
-    Session session_{world_, map_, setup_};
+    Session session_{content_, map_, setup_};
     const Battle& battle_ = session_.GetBattle();
     std::array<Guest, players> guests_;
 };

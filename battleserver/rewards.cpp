@@ -39,10 +39,10 @@ void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
 }
 
 void Battle::RewardForHero(Unit& fallen, Unit* attacker) {
-    const Rules::Rewards& rewards = world_.rules.rewards;
-    Record& record = fallen.own->record;
-    ++record.deaths;
-    const int endedStreak = std::exchange(record.streak, 0);
+    const Rules::Rewards& rewards = content_.rules.rewards;
+    HeroStatistics& statistics = fallen.own->statistics;
+    ++statistics.deaths;
+    const int endedStreak = std::exchange(statistics.streak, 0);
     // If no hero dealt the last blow, the last hero to hurt the fallen one gets the kill.
     const bool byHero = attacker && attacker->own && AreFoes(*attacker, fallen);
     Unit* killer = byHero ? attacker : nullptr;
@@ -58,7 +58,7 @@ void Battle::RewardForHero(Unit& fallen, Unit* attacker) {
     if (killer) std::erase(helpers, killer->id);
     for (const Id id : helpers) {
         Unit& helper = *Get(id);
-        ++helper.own->record.assists;
+        ++helper.own->statistics.assists;
         Earn(helper, rewards.assistGold, 0, &fallen);
     }
     const std::vector<Unit*> around = HeroesAround(units_, fallen, rewards.nearMm);
@@ -73,21 +73,22 @@ void Battle::RewardForHero(Unit& fallen, Unit* attacker) {
 }
 
 void Battle::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const std::vector<Id>& helpers) {
-    Record& record = killer.own->record;
-    ++record.kills;
-    record.longestStreak = std::max(record.longestStreak, ++record.streak);
-    record.multiKill = frame_ - record.lastKillFrame <= multiKillFrames ? record.multiKill + 1 : 1;
-    record.largestMultiKill = std::max(record.largestMultiKill, record.multiKill);
-    record.lastKillFrame = frame_;
+    HeroStatistics& statistics = killer.own->statistics;
+    ++statistics.kills;
+    statistics.longestStreak = std::max(statistics.longestStreak, ++statistics.streak);
+    statistics.multiKill =
+        frame_ - statistics.lastKillFrame <= multiKillFrames ? statistics.multiKill + 1 : 1;
+    statistics.largestMultiKill = std::max(statistics.largestMultiKill, statistics.multiKill);
+    statistics.lastKillFrame = frame_;
     const auto announce = [&](Audience::KillKind kind, int count = 0) {
         audience_.OnKill({kind, count, killer.id, fallen.id, helpers});
     };
     if (!std::exchange(hadFirstBlood_, true))
         announce(Audience::FirstBlood);
-    else if (record.multiKill >= 2)
-        announce(Audience::MultiKill, record.multiKill);
-    else if (record.streak >= 3)
-        announce(Audience::Streak, record.streak);
+    else if (statistics.multiKill >= 2)
+        announce(Audience::MultiKill, statistics.multiKill);
+    else if (statistics.streak >= 3)
+        announce(Audience::Streak, statistics.streak);
     else
         announce(endedStreak >= 3 ? Audience::ShutDown : Audience::Plain);
     int members = 0, alive = 0;
@@ -101,7 +102,7 @@ void Battle::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const 
 }
 
 void Battle::AddGift(Unit& hero, EffectKind gift, const Unit& from) {
-    const Rules::Gifts& gifts = world_.rules.gifts;
+    const Rules::Gifts& gifts = content_.rules.gifts;
     if (gift == EffectKind::redlegs)
         AddState(hero, gift, gifts.redlegsPercent, gifts.redlegsSeconds * 1000, from);
     else
@@ -109,18 +110,18 @@ void Battle::AddGift(Unit& hero, EffectKind gift, const Unit& from) {
 }
 
 void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
-    const Rules::Rewards& rewards = world_.rules.rewards;
+    const Rules::Rewards& rewards = content_.rules.rewards;
     const UnitRow& row = *fallen.row;
     const std::vector<Unit*> around = HeroesAround(units_, fallen, rewards.nearMm);
     Unit* const hero = attacker && attacker->own && AreFoes(*attacker, fallen) ? attacker : nullptr;
     if (hero) {   // before the client is told about the gold
-        Record& record = hero->own->record;
-        record.towers += fallen.Is(Kinds::towers);
-        record.buildings += fallen.Is(Kinds::buildings);
-        record.soldiers += fallen.Is(EROLE_SOLIDER);
-        record.wild += fallen.Is(Kinds::wild);
-        record.smallBosses += fallen.kind == EROLE_SMALL_BOSS;
-        record.bosses += fallen.kind == EROLE_BOSS;
+        HeroStatistics& statistics = hero->own->statistics;
+        statistics.towers += fallen.Is(Kinds::towers);
+        statistics.buildings += fallen.Is(Kinds::buildings);
+        statistics.soldiers += fallen.Is(EROLE_SOLIDER);
+        statistics.wild += fallen.Is(Kinds::wild);
+        statistics.smallBosses += fallen.kind == EROLE_SMALL_BOSS;
+        statistics.bosses += fallen.kind == EROLE_BOSS;
     }
     if (fallen.Is(Kinds::towers)) {   // rewards the whole side
         for (auto& [id, unit] : units_)
@@ -142,7 +143,7 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
     switch (fallen.kind) {
     case EROLE_MONSTER_LEADER: AddGift(*hero, EffectKind::redlegs, *hero); break;
     case EROLE_SMALL_BOSS:
-        extraBarrowWaves_[hero->camp] = world_.rules.gifts.anchorWaves;
+        extraBarrowWaves_[hero->camp] = content_.rules.gifts.anchorWaves;
         audience_.OnKill({.kind = Audience::SmallBoss, .killer = hero->id, .victim = fallen.id});
         break;
     case EROLE_BOSS:

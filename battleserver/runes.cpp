@@ -21,7 +21,7 @@ const RunePower* Battle::TriggerRune(Unit& unit, RuneSkillId skill) {
 int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
     if (const RunePower* const kindling = TriggerRune(unit, RuneSkillId::kindling)) {
         HeroPart& own = *unit.own;
-        const int pauseFrames = world_.rules.fighting.blowsInRowSeconds * second;
+        const int pauseFrames = content_.rules.fighting.blowsInRowSeconds * second;
         own.blowsInRow = frame_ - own.lastBlowFrame <= pauseFrames ? own.blowsInRow + 1 : 1;
         own.lastBlowFrame = frame_;
         if (own.blowsInRow >= kindling->count) {

@@ -88,14 +88,14 @@ const Session::Row Session::rows_[] = {
                }>(),
 };
 
-Session::Session(const World& world, const WalkMap& map, const Setup& setup)
+Session::Session(const Content& content, const WalkMap& map, const Setup& setup)
     : setup_(setup),
       news_(battle_, setup_.players,
             [this](int id, std::string_view body, Id hero) {
                 for (Client* const client : clients_)
                     if (client->hasFullState && (!hero || HeroIdOf(*client) == hero)) client->Tell(id, body);
             }),
-      battle_(world, map, setup, news_),
+      battle_(content, map, setup, news_),
       cheatsAllowed_(setup.cheatsAllowed &&
                      std::ranges::count(setup.players, false, &Player::isComputer) == 1),
       loaded_(setup.players.size()),
@@ -183,7 +183,7 @@ void Session::Tell(const BattlePush& push, int camp) {
             client->Tell(push);
 }
 
-News Session::NewsFor(Client& client) const {
+ClientNews Session::NewsFor(Client& client) const {
     return {battle_, setup_.players, [&client](int id, std::string_view body, Id) { client.Tell(id, body); }};
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "battleserver/battle_chat.h"
 #include "battleserver/chronicle.h"
-#include "battleserver/news.h"
+#include "battleserver/client_news.h"
 #include "battleserver/surrender_vote.h"
 #include "native/guests.h"
 #include <set>
@@ -46,7 +46,7 @@ public:
         std::set<int> missingPlayers;   // whose departure the client has been told of
     };
 
-    Session(const World& world, const WalkMap& map, const Setup& setup);
+    Session(const Content& content, const WalkMap& map, const Setup& setup);
     ~Session();
 
     void Add(Client& client) { clients_.push_back(&client); }
@@ -92,7 +92,7 @@ private:
 
     // ---- To the clients
     void Tell(const GameMsg::BattlePush& push, int camp = -1);   // to everybody, or to one side
-    News NewsFor(Client& client) const;                          // for this one alone
+    ClientNews NewsFor(Client& client) const;                    // for this one alone
     void TellPlayers(Client& client);
     void TellEverything(Client& client);   // also for spectators
     void StepBattle();
@@ -106,7 +106,7 @@ private:
     const Unit& HeroOf(const Client& client) const { return *battle_.Find(battle_.HeroOf(client.player)); }
 
     Setup setup_;
-    News news_;   // for everybody
+    ClientNews news_;   // for everybody
     Battle battle_;
     std::vector<Client*> clients_;
     Client recorder_;   // receives everything for the chronicle

@@ -12,7 +12,7 @@ FUZZ(BattleClients) {
     setup.players = {{.uid = "7", .name = "Ann", .hero = 1007, .camp = 1},
                      {.uid = "8", .hero = 1002, .camp = 0, .isComputer = true}};
     setup.tokens = {"t"};
-    Session session(TestBattle::World(), map, setup);
+    Session session(TestBattle::Content(), map, setup);
     Session::Client client;
     session.Add(client);
     // Sends the token and that everything is loaded, then the input.

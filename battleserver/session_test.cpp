@@ -95,7 +95,7 @@ protected:
     }
 
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
-    Session session{TestBattle::World(), map, TwoHeroes()};
+    Session session{TestBattle::Content(), map, TwoHeroes()};
     NearPlayer ann{session};
 };
 
@@ -180,7 +180,7 @@ TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
     player.pet = 4001;   // not a pet but a soldier
     player.runes = {.life = 3300, .crit = 1250, .mana = 90};
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
-    Session session{TestBattle::World(), map, setup}, plain{TestBattle::World(), map, TwoHeroes()};
+    Session session{TestBattle::Content(), map, setup}, plain{TestBattle::Content(), map, TwoHeroes()};
     NearPlayer ann{session};
     ann.LogIn("7", "secret");
     const auto user = ann.Take<MsgLoginBSRate>()->CampB[0];
@@ -217,7 +217,7 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     setup.players.push_back({.uid = "9", .name = "Cid", .hero = 1003, .camp = 1});
     setup.tokens.push_back("other");
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
-    Session session{TestBattle::World(), map, setup};
+    Session session{TestBattle::Content(), map, setup};
     NearPlayer cid{session};
     cid.LogIn("9", "other");
     cid.Load();
@@ -331,7 +331,7 @@ Session::Setup TwoPeople() {
 
 TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
-    Session session{TestBattle::World(), map, TwoPeople()};
+    Session session{TestBattle::Content(), map, TwoPeople()};
     NearPlayer ann{session};
     auto bob = std::make_unique<NearPlayer>(session);
     for (NearPlayer* const player : {&ann, bob.get()}) {
@@ -368,7 +368,7 @@ TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
 
 TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
-    Session session{TestBattle::World(), map, TwoPeople()};
+    Session session{TestBattle::Content(), map, TwoPeople()};
     const auto come = [&](const char* uid, const char* token) {
         auto player = std::make_unique<NearPlayer>(session);
         player->LogIn(uid, token);
@@ -393,7 +393,7 @@ TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
 // As if a connection that all of them share had been lost.
 TEST(SessionPlayers, DontHearOfReturnsAfterASharedOutage) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
-    Session session{TestBattle::World(), map, TwoPeople()};
+    Session session{TestBattle::Content(), map, TwoPeople()};
     std::unique_ptr<NearPlayer> ann, bob;
     const auto come = [&](std::unique_ptr<NearPlayer>& player, const char* uid, const char* token) {
         player = std::make_unique<NearPlayer>(session);
@@ -415,7 +415,7 @@ TEST(SessionPlayers, CantDecideASurrenderVoteByLeaving) {
     Session::Setup setup = TwoPeople();
     setup.players[1].camp = setup.players[0].camp;
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
-    Session session{TestBattle::World(), map, setup};
+    Session session{TestBattle::Content(), map, setup};
     NearPlayer ann{session};
     auto bob = std::make_unique<NearPlayer>(session);
     ann.LogIn("7", "secret");
@@ -447,7 +447,7 @@ TEST(SessionPlayers, DontHearPlayersTheyMuted) {
     Session::Setup setup = TwoPeople();
     setup.players[1].camp = 1;
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
-    Session session{TestBattle::World(), map, setup};
+    Session session{TestBattle::Content(), map, setup};
     NearPlayer ann{session}, bob{session};
     ann.LogIn("7", "secret");
     ann.Load();
@@ -501,7 +501,7 @@ TEST(Chronicles, ShowTheSameBattleLater) {
     Session::Setup setup = TwoHeroes();
     const Chronicle& chronicle = *(setup.chronicle = std::make_shared<Chronicle>());
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
-    Session session{TestBattle::World(), map, setup};
+    Session session{TestBattle::Content(), map, setup};
     NearPlayer ann{session};
     ann.LogIn("7", "secret");
     EXPECT_EQ(Watcher::PackagesOf(chronicle.LoadingInfo()).size(), 1u);
@@ -542,7 +542,7 @@ TEST(SessionsOfTeams, AnnounceBossesAndTheirArrival) {
     constexpr std::uint32_t smallBoss = 20001;
     const std::string ground = TestBattle::MapText("BattleScene5V5");
     const WalkMap map{ground};
-    Session session{TestBattle::World(), map, TwoHeroes()};
+    Session session{TestBattle::Content(), map, TwoHeroes()};
     NearPlayer ann{session};
     ann.map.Init(ground);
     ann.LogIn("7", "secret");
@@ -655,7 +655,7 @@ TEST(SessionCheats, NeedPermissionAndNoOtherPlayers) {
         setup.cheatsAllowed = allowed;
         if (!alone) setup.players.push_back({.uid = "9", .hero = 1003, .camp = 0});
         const bool cheats = allowed && alone;
-        Session session{TestBattle::World(), map, setup};
+        Session session{TestBattle::Content(), map, setup};
         NearPlayer ann{session};
         ann.LogIn("7", "secret");
         ann.Load();
@@ -721,7 +721,7 @@ TEST(SessionCheats, SetUpPracticeSituations) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();
     setup.cheatsAllowed = setup.hasPracticeDummy = true;
-    Session session{TestBattle::World(), map, setup};
+    Session session{TestBattle::Content(), map, setup};
     NearPlayer ann{session};
     ann.LogIn("7", "secret");
     ann.Load();
@@ -804,12 +804,12 @@ struct Nonsense {
 
     template <class M> void Fill(M& message) { Fill(message.Fields(), &message); }
 
-    void Fill(const ::Record& record, void* object) {
+    void Fill(const FieldTable& table, void* object) {
         static constexpr std::uint32_t numbers[] = {0,      1,      2,          3,          20,
                                                     26,     1001,   1101,       1005,       1001011,
                                                     100870, 700500, 0x7FFFFFFF, 0x80000000, 0xFFFFFFFF};
         static constexpr float places[] = {NAN, INFINITY, -INFINITY, 1e30f, -3, 0, 0.7f, 12, 60, 110};
-        for (const Field& field : record.fields) {
+        for (const Field& field : table.fields) {
             void* const value = At(object, field);
             const std::uint32_t number = numbers[random.Below(std::size(numbers))];
             switch (field.shape->kind) {
@@ -897,7 +897,7 @@ TEST_F(Sessions, DeathReportsCountWhatTheEnemysKettleDid) {
     ASSERT_TRUE(report);
     EXPECT_GT(report->RealDamage, 0u);
     EXPECT_EQ(report->PhyDamage + report->MagicDamage + report->RealDamage,
-              std::uint32_t(hero.own->record.damageTaken));
+              std::uint32_t(hero.own->statistics.damageTaken));
 }
 
 TEST_F(Sessions, ASideGivesUp) {
@@ -964,16 +964,16 @@ TEST(SessionPlayers, MvpsAreTheBestEvenWithEqualScores) {
     for (const int camp : {1, 0})
         setup.players.push_back({.hero = 1003 + camp, .camp = camp, .isComputer = true});
     setup.tokens.resize(setup.players.size());
-    Session session{TestBattle::World(), map, setup};
+    Session session{TestBattle::Content(), map, setup};
     NearPlayer ann{session};
     ann.LogIn("7", "secret");
     ann.Load();
     session.Step();
     for (const auto& [id, kills, deaths] : {std::tuple(1, 20, 0), {2, 0, 4}, {3, 25, 0}, {4, 0, 12}}) {
-        Combat::Record& record = UnitOf(session.GetBattle(), Id(id)).own->record;
-        record.kills = kills;
-        record.deaths = deaths;
-        record.damage = id != 2;
+        Combat::HeroStatistics& statistics = UnitOf(session.GetBattle(), Id(id)).own->statistics;
+        statistics.kills = kills;
+        statistics.deaths = deaths;
+        statistics.damage = id != 2;
     }
     session.GiveUp(0);
     session.Step();
@@ -1000,7 +1000,7 @@ TEST(BattleServerThreads, KeepsClientsInSyncOverABadConnection) {
     bool ended = false;
     Session::Setup setup = TwoHeroes();
     setup.id = 77;
-    server.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), setup,
+    server.Open(TestBattle::ContentText(), TestBattle::MapText("SingleWay1v1"), setup,
                 [&](const Session&) { ended = true; });
     LossyLine line(server.Port(), {});
     FarPlayer ann(line.Port());
@@ -1024,7 +1024,7 @@ TEST(BattleServerThreads, KeepsClientsInSyncOverABadConnection) {
 // Clients have nothing to acknowledge while the server stands still.
 TEST(BattleServerThreads, APauseOfTheServerBreaksNobodysLine) {
     BattleServer server;
-    server.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), TwoHeroes());
+    server.Open(TestBattle::ContentText(), TestBattle::MapText("SingleWay1v1"), TwoHeroes());
     FarPlayer ann(server.Port());
     ASSERT_TRUE(Until(server, ann, [&] { return ann.IsConnected(); }));
     ann.LogIn("7", "secret");
@@ -1061,7 +1061,7 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
             setup.players.push_back({.uid = std::to_string(i), .hero = 1001 + i, .camp = i % 2});
             setup.tokens.push_back(std::to_string(match) + "secret" + std::to_string(i));
         }
-        server.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), setup);
+        server.Open(TestBattle::ContentText(), TestBattle::MapText("SingleWay1v1"), setup);
     }
     server.Run();
     const auto wait = [](int milliseconds) {
@@ -1087,7 +1087,7 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
     }
     // A player on a server of their own shows how fast frames can come on this machine, which may be busy.
     BattleServer undisturbedServer;
-    undisturbedServer.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), TwoHeroes());
+    undisturbedServer.Open(TestBattle::ContentText(), TestBattle::MapText("SingleWay1v1"), TwoHeroes());
     undisturbedServer.Run();
     FarPlayer undisturbed(undisturbedServer.Port());
     for (int i = 0; i < 3000 && !undisturbed.IsConnected(); ++i) wait(1);

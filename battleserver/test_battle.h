@@ -16,14 +16,14 @@ public:
         return std::string(std::istreambuf_iterator<char>(file), {});
     }
 
-    static const std::string& WorldText() {
+    static const std::string& ContentText() {
         static const std::string text = ReadFile("assets/configs/Battle/world.json");
         return text;
     }
 
-    static const Combat::World& World() {
-        static const Combat::World world = Combat::World::Read(WorldText());
-        return world;
+    static const Combat::Content& Content() {
+        static const Combat::Content content = Combat::Content::Read(ContentText());
+        return content;
     }
 
     static std::string MapText(const std::string& name) {
@@ -32,7 +32,7 @@ public:
 
     explicit TestBattle(std::vector<Combat::Player> players, const std::string& map = "SingleWay1v1",
                         int random = 7)
-        : map_(MapText(map)), battle_(World(), map_, {std::move(players), std::uint64_t(random)}, *this) {}
+        : map_(MapText(map)), battle_(Content(), map_, {std::move(players), std::uint64_t(random)}, *this) {}
 
     void Step(int frames = 1) {
         while (frames--) {

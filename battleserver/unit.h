@@ -1,7 +1,7 @@
 #pragma once
 #include "base/game_time.h"
+#include "battleserver/content.h"
 #include "battleserver/hero_orders.h"
-#include "battleserver/world.h"
 #include "native/battle/mover.h"
 #include "protocol/messages/rune_types.h"
 #include <array>
@@ -91,7 +91,7 @@ struct Action {
 };
 
 // A hero's statistics, from which the result is made.
-struct Record {
+struct HeroStatistics {
     int kills = 0, deaths = 0, assists = 0, streak = 0, longestStreak = 0, multiKill = 0,
         largestMultiKill = 0, lastKillFrame = -1000;
     int damage = 0, damageToHeroes = 0, damageTaken = 0, healed = 0;
@@ -134,7 +134,7 @@ struct HeroPart {
     std::array<BagItem, 6> bag;
     std::map<int, int> itemReadyFrames;   // by skill id
     Courier courier;
-    Record record;
+    HeroStatistics statistics;
     std::vector<Wound> wounds;
     HeroOrders orders;                // of the player; if the computer plays, only the way home
     bool reportedSuspended = false;   // HeroOrders::IsSteeringSuspended, as last reported to clients

@@ -27,7 +27,7 @@ Unit& Battle::AddQuietly(int role, int camp, Point place) {
     Unit& unit = units_[++lastId_];
     unit.id = unit.mover.id = lastId_;
     unit.role = role;
-    unit.row = world_.FindUnit(role);
+    unit.row = content_.FindUnit(role);
     unit.kind = unit.row->roleType;
     unit.camp = camp;
     unit.level = frame_ / minute + 1;
@@ -52,7 +52,7 @@ Unit& Battle::Add(int role, int camp, Point place) {
 }
 
 void Battle::Summon(int role, const Unit& owner, Point place, int ms, int life, int attack) {
-    const UnitRow* const row = world_.FindUnit(role);
+    const UnitRow* const row = content_.FindUnit(role);
     if (!row) return;
     const bool isLamp = int(row->roleType) & Kinds::lamps;
     Unit& unit = AddQuietly(isLamp && owner.own ? owner.own->lampRole : role, owner.camp, place);
@@ -114,7 +114,7 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     now.magic = atLevel(values.magic, values.magicGrow) * share / 100;
     now.armour = atLevel(values.armour, values.armourGrow);
     now.resist = atLevel(values.resist, values.resistGrow);
-    now.haste = world_.rules.heroes.hasteLevel * levelsGained;
+    now.haste = content_.rules.heroes.hasteLevel * levelsGained;
     now.speed = values.speedMmFrame;
     now.range = values.rangeMm;
     now.sight = values.sightMm;
@@ -139,15 +139,15 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
         now.magic += grassFire->base;
     }
     now.speed += now.speed * runes.speed / 10'000;
-    now.cooldown = std::min(now.cooldown, world_.rules.fighting.maxCooldownPercent);
+    now.cooldown = std::min(now.cooldown, content_.rules.fighting.maxCooldownPercent);
     return now;
 }
 
 Attributes Battle::AttributesOfOther(const Unit& unit) const {
     Attributes now;
     const UnitRow& row = *unit.row;
-    const Rules::Buildings& buildings = world_.rules.buildings;
-    const int doubleGrowthMinute = world_.rules.soldiers.growTwiceFromMinute;
+    const Rules::Buildings& buildings = content_.rules.buildings;
+    const int doubleGrowthMinute = content_.rules.soldiers.growTwiceFromMinute;
     const int levelsGained = unit.level - 1 + std::max(unit.level - 1 - doubleGrowthMinute, 0);
     now.life = row.life + row.lifeMinute * levelsGained;
     now.attack = row.attack + row.attackMinute * levelsGained;
@@ -164,8 +164,8 @@ Attributes Battle::AttributesOfOther(const Unit& unit) const {
 }
 
 void Battle::UpdateEachSecond(Unit& unit) {
-    const Rules::Heroes& heroes = world_.rules.heroes;
-    const Rules::Buildings& buildings = world_.rules.buildings;
+    const Rules::Heroes& heroes = content_.rules.heroes;
+    const Rules::Buildings& buildings = content_.rules.buildings;
     if (unit.own) Earn(unit, heroes.goldSecond, heroes.experienceSecond);
     if (unit.own && unit.own->burnsUntil && frame_ >= unit.own->burnsUntil) {
         unit.own->burnsUntil = 0;

@@ -16,11 +16,11 @@ int Battle::UnhinderedSpeedOf(const Unit& unit) const {
         if (state.kind == EffectKind::slow) slowPercent = std::max(slowPercent, state.value);
     int hastePercent = unit.Total(EffectKind::haste) + unit.Total(EffectKind::redlegs);
     const bool isOutOfCombat =
-        frame_ - std::max(unit.hurtAt, unit.foughtAt) > world_.rules.fighting.outOfCombatSeconds * second;
+        frame_ - std::max(unit.hurtAt, unit.foughtAt) > content_.rules.fighting.outOfCombatSeconds * second;
     if (const RunePower* const drift = FindRune(unit, RuneSkillId::drift); drift && isOutOfCombat)
         hastePercent += drift->percent;
     return unit.now.speed *
-           std::max(100 - slowPercent + hastePercent, world_.rules.fighting.minSpeedPercent) / 100;
+           std::max(100 - slowPercent + hastePercent, content_.rules.fighting.minSpeedPercent) / 100;
 }
 
 void Battle::Stop(Unit& unit, MoveKind kind) {

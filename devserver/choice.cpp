@@ -61,7 +61,7 @@ void Rooms::ChooseHeroes(Room& room) {
 // ---- Which heroes are available
 
 bool Rooms::IsFree(const Room& room, int seat, int hero) const {
-    if (!BattleWorld().FindHero(hero) || (room.draft && IsBanned(room, hero))) return false;
+    if (!BattleContent().FindHero(hero) || (room.draft && IsBanned(room, hero))) return false;
     for (int other = 0; other < Room::players; ++other)
         if (other != seat && room.seats[other].hero == hero &&
             (room.draft || other / Room::half == seat / Room::half))
@@ -119,8 +119,8 @@ Combat::DrawnHero Rooms::DrawHero(const Room& room, int seat) {
         if (!IsFree(room, seat, hero) || std::any_of(first, first + Room::half, wants))
             wanted.push_back(hero);
     }
-    const Combat::DrawnHero spare = Combat::DrawHero(BattleWorld(), wanted, side, random_);
-    return spare.hero ? spare : Combat::DrawHero(BattleWorld(), taken, side, random_);
+    const Combat::DrawnHero spare = Combat::DrawHero(BattleContent(), wanted, side, random_);
+    return spare.hero ? spare : Combat::DrawHero(BattleContent(), taken, side, random_);
 }
 
 // Does nothing until the human players on that side have chosen.
@@ -141,7 +141,7 @@ std::string Rooms::DrawName(const Room& room) {
     std::vector<std::string> takenNames;
     for (const Room::Seat& seat : room.seats) takenNames.push_back(seat.name);
     const auto master = FindPlayer(world_.database, room.master);
-    return Combat::DrawName(BattleWorld(), takenNames, master ? master->name : "", random_);
+    return Combat::DrawName(BattleContent(), takenNames, master ? master->name : "", random_);
 }
 
 void Rooms::SeatComputer(Room& room, int seat) {

@@ -94,7 +94,7 @@ void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
 
 bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
     const bool isAllowed = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == BP_Ban &&
-                           TurnOf(room).Has(seat) && BattleWorld().FindHero(hero) && !IsBanned(room, hero);
+                           TurnOf(room).Has(seat) && BattleContent().FindHero(hero) && !IsBanned(room, hero);
     if (!isAllowed) return false;
     const bool isCampA = seat < Room::half;
     if (!OpenBan(room, isCampA)) room.draft->bans.push_back({isCampA});

@@ -9,18 +9,18 @@ namespace DevServer {
 FIELDS(HeroOffer, COLUMN(id), FIELD(access), FIELD(isNew), FIELD(isFeatured), FIELD(takesCoupon), FIELD(gold),
        FIELD(diamonds), FIELD(discount), FIELD(recommended))
 
-static const TableValue<Combat::World> battleWorld([] {
-    return Combat::World::Read(Asset("configs/Battle/world.json"));
+static const TableValue<Combat::Content> battleContent([] {
+    return Combat::Content::Read(Asset("configs/Battle/world.json"));
 });
 static const Table<HeroOffer> heroOffers("configs/Item/Hero/store.json");
 static const TableValue<int> vipHero(prizeTable, "vipHero");
 
-const Combat::World& BattleWorld() { return *battleWorld; }
+const Combat::Content& BattleContent() { return *battleContent; }
 
 const std::vector<int>& AllHeroes() {
     static const std::vector<int> heroes = [] {
         std::vector<int> ids;
-        for (const Combat::Hero& hero : BattleWorld().heroes) ids.push_back(hero.id);
+        for (const Combat::Hero& hero : BattleContent().heroes) ids.push_back(hero.id);
         return ids;
     }();
     return heroes;

@@ -1,12 +1,12 @@
 #pragma once
-#include "battleserver/world.h"
+#include "battleserver/content.h"
 #include "devserver/accounts.h"
 
 namespace DevServer {
 struct World;
 
 // The data of battles: heroes with their roles, and names for computer players.
-const Combat::World& BattleWorld();
+const Combat::Content& BattleContent();
 const std::vector<int>& AllHeroes();   // their ids
 bool IsHero(int id);
 

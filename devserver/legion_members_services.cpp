@@ -141,7 +141,7 @@ std::string UnusedName(World& world, std::string_view like) {
     constexpr int maxDraws = 20;
     Random random{std::uint64_t(RandomBelow(1'000'000))};
     for (int i = 0;; ++i) {
-        std::string name = Combat::DrawName(BattleWorld(), {}, like, random);
+        std::string name = Combat::DrawName(BattleContent(), {}, like, random);
         if (i >= maxDraws) name += std::to_string(i);
         if (!world.database.Query("SELECT 1 FROM roles WHERE name = ?", name).Next()) return name;
     }

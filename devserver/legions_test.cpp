@@ -248,7 +248,7 @@ TEST_F(LegionsTest, SearchesIgnoreTheCaseOfAllAlphabets) {
 
 // Somebody founds a legion alone and watches its page. Some players have the same names as the helpers.
 TEST_F(LegionsTest, FoundersGetHelpAutomatically) {
-    for (const std::string& name : BattleWorld().names.en) {
+    for (const std::string& name : BattleContent().names.en) {
         world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", name);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, world.accounts.RoleOf(name));
     }

@@ -11,14 +11,14 @@ void CheckRequest(std::string_view bytes) {
         throw GameMsg::MalformedMessage("package too large: " + std::to_string(length) + " bytes");
 }
 
-bool IsWithinLimits(const ::Record& record, const void* fields, std::size_t maxTextSize) {
+bool IsWithinLimits(const FieldTable& table, const void* fields, std::size_t maxTextSize) {
     constexpr std::size_t maxListSize = 300;
     const auto fits = [&](const ::Shape& shape, const void* value) {
         if (shape.kind == Kind::Record) return IsWithinLimits(*shape.record, value, maxTextSize);
         return shape.kind != Kind::MaybeText ||
                (*static_cast<const MaybeText*>(value))->size() <= maxTextSize;
     };
-    return std::ranges::all_of(record.fields, [&](const ::Field& field) {
+    return std::ranges::all_of(table.fields, [&](const ::Field& field) {
         const ::Shape& shape = *field.shape;
         const void* const value = At(fields, field);
         if (shape.kind != Kind::List) return fits(shape, value);

@@ -2,7 +2,7 @@
 #include <cstddef>
 #include <string_view>
 
-struct Record;
+struct FieldTable;
 
 // What clients may send at most.
 namespace DevServer {
@@ -12,5 +12,5 @@ constexpr std::size_t maxRequestBytes = 16384;
 void CheckRequest(std::string_view bytes);
 
 // Whether no text is longer than `maxTextSize` bytes, and no list longer than any client's.
-bool IsWithinLimits(const ::Record& record, const void* fields, std::size_t maxTextSize);
+bool IsWithinLimits(const FieldTable& table, const void* fields, std::size_t maxTextSize);
 }   // namespace DevServer

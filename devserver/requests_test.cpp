@@ -27,9 +27,9 @@ public:
 
     void Hear(std::string_view message) { Learn("", GameMsg::JsonBody(std::string(message))); }
 
-    std::string Request(const ::Record& record) {
+    std::string Request(const FieldTable& table) {
         std::string text;
-        for (const ::Field& field : record.fields)
+        for (const ::Field& field : table.fields)
             if (field.required || dice() % 4)
                 text += Format("{0}\"{1}\":{2}", text.empty() ? "" : ",", field.key,
                                Value(field.key, *field.shape));

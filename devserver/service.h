@@ -24,7 +24,7 @@ struct Reply {
 struct Service {
     int id;
     Reply (*answer)(World&, Connection&, std::string_view body);
-    const ::Record& (*request)() = nullptr;   // the fields of the request; null: none
+    const FieldTable& (*request)() = nullptr;   // the fields of the request; null: none
 };
 
 // The maximum size of each text that players send, in bytes, unless the service names another limit.
@@ -43,7 +43,7 @@ Reply Answer(AnswerCode::Code (*fill)(World&, Connection&, const Q&, A&), World&
     return {code, SerializeAsServer(answer)};
 }
 
-template <class Q, class A> const ::Record& Asked(AnswerCode::Code (*)(World&, Connection&, const Q&, A&)) {
+template <class Q, class A> const FieldTable& Asked(AnswerCode::Code (*)(World&, Connection&, const Q&, A&)) {
     return Q().Fields();
 }
 
@@ -58,7 +58,7 @@ constexpr Service On(int id = IdOf(Function)) {
             [](World& world, Connection& connection, std::string_view body) {
                 return Answer(Function, world, connection, body, maxTextSize);
             },
-            []() -> const ::Record& { return Asked(Function); }};
+            []() -> const FieldTable& { return Asked(Function); }};
 }
 
 // An empty response: this server has nothing of the kind.

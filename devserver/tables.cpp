@@ -42,7 +42,7 @@ void ReadTable(const std::string& name, std::string_view part, const Shape& shap
                                   .shape = &shape,
                                   .at = 0,
                                   .keyLength = std::uint8_t(key.size())});
-    const Record record{"Table", nullptr, {&field, 1}};
+    const FieldTable record{"Table", nullptr, {&field, 1}};
     if (dot == part.npos) return ReadJson(record, table, Asset(name), name);
     ReadTable(name, part.substr(0, dot), Shape{.kind = Kind::Record, .record = &record}, table);
 }

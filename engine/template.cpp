@@ -485,7 +485,7 @@ SceneObject& CopyTree(const SceneObject& from, SceneObject* parent, Copies& copi
     return to;
 }
 
-void Relink(const Record& record, void* fields, const Copies& copies);
+void Relink(const FieldTable& table, void* fields, const Copies& copies);
 
 void Relink(const Shape& shape, void* value, const Copies& copies) {
     if (shape.kind == Kind::Record) return Relink(*shape.record, value, copies);
@@ -498,9 +498,9 @@ void Relink(const Shape& shape, void* value, const Copies& copies) {
         if (target && original == target) shape.link->set(value, copy);
 }
 
-void Relink(const Record& record, void* fields, const Copies& copies) {
-    if (record.base) Relink(*record.base, fields, copies);
-    for (const Field& field : record.fields) Relink(*field.shape, At(fields, field), copies);
+void Relink(const FieldTable& table, void* fields, const Copies& copies) {
+    if (table.base) Relink(*table.base, fields, copies);
+    for (const Field& field : table.fields) Relink(*field.shape, At(fields, field), copies);
 }
 }   // namespace
 

@@ -59,7 +59,7 @@ SceneObject& Clone(const SceneObject& original, SceneObject* parent);
 // A component class and its name in files. Registered once, at the program's start.
 struct ComponentClass {
     std::string name;
-    const Record* fields;
+    const FieldTable* fields;
     Ref<Component> (*make)();
     std::uint8_t steps;
 };
@@ -67,8 +67,8 @@ struct ComponentClass {
 void RegisterComponent(ComponentClass c, const std::type_info& type);
 
 template <class T> void RegisterComponent(std::string name) {
-    static constexpr Record noFields{"", nullptr, {}};
-    const Record* fields = &noFields;
+    static constexpr FieldTable noFields{"", nullptr, {}};
+    const FieldTable* fields = &noFields;
     if constexpr (HasFields<T>) fields = &T::fields;
     RegisterComponent(
         {std::move(name), fields, [] { return Ref<Component>(make<T>()); }, Component::StepsOf<T>()},

@@ -34,7 +34,7 @@ struct Received {
 };
 
 struct Receiver {
-    const ::Record* fields = nullptr;
+    const FieldTable* fields = nullptr;
     Ref<Message> (*make)() = nullptr;
 
     bool dropsOutdated = false;   // see Receive::DropOutdated

@@ -39,7 +39,7 @@ void Copy(Kind to, void* target, Kind from, const void* source) {
 bool IsPlain(Kind kind) { return kind < Kind::Enum; }
 }   // namespace
 
-void CopyAlike(const Record& to, void* target, const Record& from, const void* source) {
+void CopyAlike(const FieldTable& to, void* target, const FieldTable& from, const void* source) {
     for (const Field& field : to.fields)
         for (const Field& same : from.fields) {
             const std::string_view a = field.name, b = same.name;

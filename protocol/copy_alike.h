@@ -4,7 +4,7 @@
 // Copies numbers, flags and texts between members of the same name. Upper and lower case don't matter, nor
 // does a type prefix: "KillNum" in one record matches "UsKillNum" in the other. Everything else stays
 // unchanged.
-void CopyAlike(const Record& to, void* target, const Record& from, const void* source);
+void CopyAlike(const FieldTable& to, void* target, const FieldTable& from, const void* source);
 
 template <class To, class From> void CopyAlike(To& to, const From& from) {
     CopyAlike(To::fields, &to, From::fields, &from);

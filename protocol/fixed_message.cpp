@@ -25,9 +25,9 @@ class Reader {
 public:
     explicit Reader(std::string_view body) : body_(body) {}
 
-    void Read(const ::Record& record, void* fields) {
+    void Read(const FieldTable& table, void* fields) {
         std::optional<int> entries;   // as given by the last number
-        for (const ::Field& field : record.fields) {
+        for (const ::Field& field : table.fields) {
             const Shape& shape = *field.shape;
             void* value = At(fields, field);
             if (shape.kind == Kind::List) {
@@ -72,7 +72,7 @@ private:
     std::string_view body_;
 };
 
-void Write(const ::Record& record, const void* fields, std::string& out);
+void Write(const FieldTable& table, const void* fields, std::string& out);
 
 void Write(const ::Field& field, const Shape& shape, const void* value, std::string& out) {
     if (shape.kind == Kind::Record) return Write(*shape.record, value, out);
@@ -90,8 +90,8 @@ void Write(const ::Field& field, const Shape& shape, const void* value, std::str
     out.append(*text, 0, length).append(field.width - length, '\0');
 }
 
-void Write(const ::Record& record, const void* fields, std::string& out) {
-    for (const ::Field& field : record.fields) {
+void Write(const FieldTable& table, const void* fields, std::string& out) {
+    for (const ::Field& field : table.fields) {
         const Shape& shape = *field.shape;
         const void* value = At(fields, field);
         if (shape.kind != Kind::List) {

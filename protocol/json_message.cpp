@@ -27,7 +27,7 @@ std::string JsonText(const Json& json) {
 // type is accepted.
 class Reader {
 public:
-    void Read(const ::Record& record, void* fields, const Json& object);
+    void Read(const FieldTable& table, void* fields, const Json& object);
 
 private:
     [[noreturn]] void Refuse(const Json& json, const char* expected) const {
@@ -98,20 +98,20 @@ private:
     int elements_ = 100'000;           // list elements still allowed: each takes few bytes but much memory
 };
 
-void Reader::Read(const ::Record& record, void* fields, const Json& object) {
+void Reader::Read(const FieldTable& table, void* fields, const Json& object) {
     if (!object.IsObject()) {
         if (!field_) throw MalformedMessage("not an object");
         Refuse(object, "an object");
     }
-    const std::size_t count = record.fields.size();
-    const Json* values[256];   // by field; no record has more
+    const std::size_t count = table.fields.size();
+    const Json* values[256];   // by field; no table has more
     std::fill_n(values, count, nullptr);
     std::size_t next = 0;   // keys mostly come in the order of the fields
     for (const auto& member : object.GetObject())
         for (std::size_t tried = 0; tried < count; ++tried) {
             const std::size_t i = next;
             next = next + 1 < count ? next + 1 : 0;
-            const ::Field& field = record.fields[i];
+            const ::Field& field = table.fields[i];
             if (member.name.GetStringLength() == field.keyLength &&
                 std::memcmp(member.name.GetString(), field.key, field.keyLength) == 0) {
                 values[i] = &member.value;
@@ -119,9 +119,9 @@ void Reader::Read(const ::Record& record, void* fields, const Json& object) {
             }
         }
 
-    for (std::size_t i = 0; i < count; ++i) static_cast<bool*>(fields)[record.fields[i].has] = values[i];
+    for (std::size_t i = 0; i < count; ++i) static_cast<bool*>(fields)[table.fields[i].has] = values[i];
     for (std::size_t i = 0; i < count; ++i) {
-        field_ = &record.fields[i];
+        field_ = &table.fields[i];
         if (values[i] && field_->at != field_->has) {
             Value(*field_->shape, At(fields, *field_), *values[i]);
         } else if (!values[i] && field_->required) {
@@ -137,26 +137,26 @@ public:
     explicit Writer(std::string& out, std::optional<ServerStyle> style = {}) : out_(out), style_(style) {}
 
     // `failed`: the message has an error code and may leave out the rest.
-    void Write(const ::Record& record, const void* fields, bool failed = false) {
+    void Write(const FieldTable& table, const void* fields, bool failed = false) {
         out_ += '{';
-        for (const ::Field& field : record.fields) {
-            if (field.readonly || !Tells(record, field, fields, failed)) continue;
+        for (const ::Field& field : table.fields) {
+            if (field.readonly || !Tells(table, field, fields, failed)) continue;
             if (out_.back() != '{') out_ += ',';
             out_ += '"';
             out_.append(field.key, field.keyLength).append("\":");
             const void* value = At(fields, field);
             if (!style_ && field.required && field.shape->kind == Kind::MaybeText && !As<MaybeText>(value))
                 throw MissingField(field.name);
-            Value(*field.shape, value, style_ == ServerStyle::ReversedLists && !OrderMatters(record, field));
+            Value(*field.shape, value, style_ == ServerStyle::ReversedLists && !OrderMatters(table, field));
         }
         out_ += '}';
     }
 
 private:
-    bool Tells(const ::Record& record, const ::Field& field, const void* fields, bool failed) const {
+    bool Tells(const FieldTable& table, const ::Field& field, const void* fields, bool failed) const {
         if (!style_ || field.key == "code"sv || (field.required && !failed)) return true;
         const bool isPresent = static_cast<const bool*>(fields)[field.has];
-        return (isPresent && (style_ != ServerStyle::Brief || AbsenceMatters(record))) ||
+        return (isPresent && (style_ != ServerStyle::Brief || AbsenceMatters(table))) ||
                HasValue(*field.shape, At(fields, field));
     }
 

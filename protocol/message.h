@@ -14,7 +14,7 @@
 namespace GameMsg {
 
 struct Message : Object {
-    virtual const ::Record& Fields() const = 0;
+    virtual const FieldTable& Fields() const = 0;
 
     // Resets all values to their defaults, but texts to empty instead of missing. The Has flags stay.
     void Clear() { ClearFields(Fields(), this); }

@@ -15,7 +15,7 @@ template <class M> constexpr int sentId = NoSingleId<M>();
 template <class M> constexpr int receivedId = NoSingleId<M>();
 
 // Classes that are derived from a message to fill in some of its fields are sent as that message.
-template <class M> std::type_identity<M> OwnerOf(const ::Record& (M::*)() const);
+template <class M> std::type_identity<M> OwnerOf(const FieldTable& (M::*)() const);
 template <class M> using MessageClass = typename decltype(OwnerOf(&M::Fields))::type;
 template <class M>
     requires(!std::same_as<M, MessageClass<M>>)

@@ -49,9 +49,9 @@ bool HasValue(const Shape& shape, const void* value, std::int32_t usual) {
     });
 }
 
-bool OrderMatters(const ::Record& record, const ::Field& list) {
-    return std::ranges::count(placed, list.key) || std::ranges::count(placed, record.name);
+bool OrderMatters(const FieldTable& table, const ::Field& list) {
+    return std::ranges::count(placed, list.key) || std::ranges::count(placed, table.name);
 }
 
-bool AbsenceMatters(const ::Record& record) { return std::ranges::count(partial, record.name); }
+bool AbsenceMatters(const FieldTable& table) { return std::ranges::count(partial, table.name); }
 }   // namespace GameMsg

@@ -35,6 +35,6 @@ bool HasValue(const Shape& shape, const void* value, std::int32_t usual = 0);
 
 // Exceptions that no style changes, because order or absence has a meaning there; server_style.cpp has the
 // lists.
-bool OrderMatters(const ::Record& record, const ::Field& list);   // the order says what each element is
-bool AbsenceMatters(const ::Record& record);   // the client checks which fields are present
+bool OrderMatters(const FieldTable& table, const ::Field& list);   // the order says what each element is
+bool AbsenceMatters(const FieldTable& table);   // the client checks which fields are present
 }   // namespace GameMsg

@@ -24,7 +24,7 @@ public:
     explicit Reader(std::string_view body) : body_(body) {}
 
     // Reads to the end of the body or, if there is a limit, exactly up to it.
-    void Read(const ::Record& record, void* fields, const std::uint64_t* limit = nullptr) {
+    void Read(const FieldTable& table, void* fields, const std::uint64_t* limit = nullptr) {
         std::size_t next = 0;   // fields mostly come in order of their numbers
         while (true) {
             if (at_ > body_.size() || (limit && at_ > *limit)) throw MalformedMessage("Read past max limit");
@@ -35,7 +35,7 @@ public:
             const std::uint32_t number = (key & 0x7F) >> 3 | (key < 0x80 ? 0 : Varint32() << 4);
             if (number == 0)
                 throw MalformedMessage("Invalid field id: 0, something went wrong in the stream");
-            const ::Field* field = Find(record.fields, next, number);
+            const ::Field* field = Find(table.fields, next, number);
             if (field && WireTypeOf(*field->shape) == type)
                 Value(*field->shape, At(fields, *field));
             else
@@ -140,8 +140,8 @@ public:
 
     // `isNew`: the reader creates the record for this, so its defaults are those of a new one, not of a
     // cleared one.
-    void Write(const ::Record& record, const void* fields, bool isNew = false) {
-        for (const ::Field& field : record.fields) {
+    void Write(const FieldTable& table, const void* fields, bool isNew = false) {
+        for (const ::Field& field : table.fields) {
             const Shape& shape = *field.shape;
             const void* value = At(fields, field);
             if (shape.kind == Kind::List) {

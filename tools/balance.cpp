@@ -39,7 +39,7 @@ constexpr int maxFrames = 40 * minute;   // a battle that lasts longer will neve
 struct Outcome : Audience {
     struct Fighter {
         int hero = 0, camp = 0, level = 0, experience = 0, earned = 0, idle = 0;   // idle: seconds
-        Record record;
+        HeroStatistics statistics;
     };
 
     int frames = 0, winner = -1;
@@ -85,7 +85,7 @@ Runes RunesFor(const Hero& hero) {
             .speed = 162};
 }
 
-Setup Draw(const World& world, const Match& match, const std::vector<Roomer>& room, int number,
+Setup Draw(const Content& content, const Match& match, const std::vector<Roomer>& room, int number,
            bool withPlayer) {
     Random random{std::uint64_t(number) * 7919};
     Setup setup{.random = std::uint64_t(number), .hasQuickSkills = match.quick};
@@ -94,7 +94,7 @@ Setup Draw(const World& world, const Match& match, const std::vector<Roomer>& ro
         const RoomerInfo roomer =
             room.empty() ? RoomerInfo{.camp = i >= match.players / 2} : room[i].roomerInfo;
         const DrawnHero drawn = roomer.heroId ? DrawnHero{roomer.heroId, roomer.geniusSkillId}
-                                              : DrawHero(world, taken, sides[roomer.camp], random);
+                                              : DrawHero(content, taken, sides[roomer.camp], random);
         taken.push_back(drawn.hero);
         sides[roomer.camp].push_back(drawn.hero);
         const RuneInfo& runes = roomer.runeInfo;
@@ -105,17 +105,17 @@ Setup Draw(const World& world, const Match& match, const std::vector<Roomer>& ro
              .isComputer = i || !withPlayer,
              .runes = {.attack = runes.attack, .life = runes.health, .magic = runes.magicAttack}});
     }
-    if (withPlayer && room.empty()) setup.players[0].runes = RunesFor(*world.FindHero(taken[0]));
+    if (withPlayer && room.empty()) setup.players[0].runes = RunesFor(*content.FindHero(taken[0]));
     return setup;
 }
 
 using Decide = std::vector<Command> (BalancePlayer::*)();
 
-Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide decide) {
+Outcome Play(const Content& content, const WalkMap& map, const Setup& setup, Decide decide) {
     Outcome outcome;
-    Battle battle(world, map, setup, outcome);
+    Battle battle(content, map, setup, outcome);
     outcome.battle = &battle;
-    BalancePlayer player(world, battle, battle.HeroOf(0));
+    BalancePlayer player(content, battle, battle.HeroOf(0));
     struct Stand {
         Point at;
         int since = 0;
@@ -152,8 +152,8 @@ Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide 
     for (std::size_t i = 0; i < stands.size(); ++i) {
         const Unit& hero = *battle.Find(battle.HeroOf(int(i)));
         Outcome::Fighter& fighter = outcome.fighters[i];
-        fighter = {hero.role,    hero.camp,       hero.level, hero.own->experience, hero.own->goldEarned,
-                   fighter.idle, hero.own->record};
+        fighter = {hero.role,    hero.camp,           hero.level, hero.own->experience, hero.own->goldEarned,
+                   fighter.idle, hero.own->statistics};
         for (int level = 1; level < hero.level; ++level)
             fighter.experience += battle.ExperienceForNextLevel(level);
     }
@@ -210,8 +210,8 @@ void TellBattles(const std::vector<Outcome>& battles) {
 
 // Whether battles go well for the player, and whether the player can turn them.
 void PrintPlayer(const std::vector<Outcome>& battles) {
-    const auto mean = [&](int Record::* field) {
-        return Mean(battles, [&](const Outcome& each) { return each.fighters[0].record.*field; });
+    const auto mean = [&](int HeroStatistics::* field) {
+        return Mean(battles, [&](const Outcome& each) { return each.fighters[0].statistics.*field; });
     };
     int won = 0, behind = 0, turned = 0;
     for (const Outcome& battle : battles) {
@@ -224,26 +224,26 @@ void PrintPlayer(const std::vector<Outcome>& battles) {
     }
     fmt::print("  the player  wins {:.0f} %, kills {:.1f}, dies {:.1f}, helps {:.1f}; turns {} of {} battles "
                "in which their side is behind at minute 10\n",
-               100. * won / double(battles.size()), mean(&Record::kills), mean(&Record::deaths),
-               mean(&Record::assists), turned, behind);
+               100. * won / double(battles.size()), mean(&HeroStatistics::kills),
+               mean(&HeroStatistics::deaths), mean(&HeroStatistics::assists), turned, behind);
 }
 
-void PrintHeroes(const World& world, const std::vector<Outcome>& battles) {
+void PrintHeroes(const Content& content, const std::vector<Outcome>& battles) {
     fmt::print("\n  hero               battles  won %  level   kills deaths assists   a minute: gold  exp.  "
                "idle s\n");
-    for (const Hero& hero : world.heroes) {
+    for (const Hero& hero : content.heroes) {
         std::array<double, 9> sum{};
         for (const Outcome& battle : battles)
             for (const Outcome::Fighter& each : battle.fighters) {
                 if (each.hero != hero.id) continue;
-                const Record& record = each.record;
+                const HeroStatistics& statistics = each.statistics;
                 const double minutes = Minutes(battle);
                 const double values[] = {1,
                                          100. * (battle.winner == each.camp),
                                          double(each.level),
-                                         double(record.kills),
-                                         double(record.deaths),
-                                         double(record.assists),
+                                         double(statistics.kills),
+                                         double(statistics.deaths),
+                                         double(statistics.assists),
                                          each.earned / minutes,
                                          each.experience / minutes,
                                          each.idle / minutes};
@@ -259,7 +259,7 @@ void PrintHeroes(const World& world, const std::vector<Outcome>& battles) {
 }
 
 // What hardly ever occurred: less than once in ten battles.
-void PrintRare(const World& world, const std::vector<Outcome>& battles) {
+void PrintRare(const Content& content, const std::vector<Outcome>& battles) {
     const auto tell = [&](const char* title, const std::vector<int>& ids,
                           std::map<int, int> Outcome::* counts) {
         fmt::print("\n  {}", title);
@@ -272,11 +272,11 @@ void PrintRare(const World& world, const std::vector<Outcome>& battles) {
         }
     };
     std::vector<int> skills, items, creatures;
-    for (const Hero& hero : world.heroes)
+    for (const Hero& hero : content.heroes)
         for (const Skill& skill : hero.skills) skills.push_back(skill.id);
-    for (const Item& item : world.items) items.push_back(item.id);
+    for (const Item& item : content.items) items.push_back(item.id);
     for (const auto& [id, times] : battles[0].fallen)
-        if (const UnitRow* const row = world.FindUnit(id); row && int(row->roleType) & Kinds::wild)
+        if (const UnitRow* const row = content.FindUnit(id); row && int(row->roleType) & Kinds::wild)
             creatures.push_back(id);
     tell("hardly cast:  ", skills, &Outcome::cast);
     tell("hardly bought:", items, &Outcome::bought);
@@ -304,7 +304,7 @@ int main(int count, char** arguments) {
     const Decide decide =
         withPlayer && options[2] == "beginner" ? &BalancePlayer::DecideAsBeginner : &BalancePlayer::Decide;
 
-    const World world = World::Read(ReadFile("assets/configs/Battle/world.json"));
+    const Content content = Content::Read(ReadFile("assets/configs/Battle/world.json"));
     const WalkMap map(ReadFile(std::string("assets/LocalConfigs/Maps/") + match->map + ".map"));
     SimulateLobbyMapData room;
     if (match->room) {
@@ -316,14 +316,14 @@ int main(int count, char** arguments) {
     for (std::jthread& thread : threads)
         thread = std::jthread([&] {
             for (std::size_t i; (i = next++) < battles.size();)
-                battles[i] =
-                    Play(world, map, Draw(world, *match, room.roomersInfo, int(i) + 1, withPlayer), decide);
+                battles[i] = Play(content, map,
+                                  Draw(content, *match, room.roomersInfo, int(i) + 1, withPlayer), decide);
         });
     threads.clear();
 
     fmt::print("{}, {} heroes, {} battles\n", match->map, match->players, battles.size());
     TellBattles(battles);
     if (withPlayer) PrintPlayer(battles);
-    PrintHeroes(world, battles);
-    PrintRare(world, battles);
+    PrintHeroes(content, battles);
+    PrintRare(content, battles);
 }

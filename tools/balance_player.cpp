@@ -67,13 +67,13 @@ void BalancePlayer::Shop() {
     };
     for (const int itemId : me_->hero->build) {
         if (has(itemId)) continue;
-        for (const Item* item = world_.FindItem(itemId); item;) {
+        for (const Item* item = content_.FindItem(itemId); item;) {
             std::array<BagItem, 6> bag = own.bag;
             if (battle_.PriceOf(*item, bag) <= own.gold)
                 return Do({.kind = Command::Buy, .itemType = item->id});
             const Item* next = nullptr;
             for (const int child : item->children)
-                if (const Item* const part = world_.FindItem(child);
+                if (const Item* const part = content_.FindItem(child);
                     !has(child) && (!next || part->price > next->price))
                     next = part;
             item = next;

@@ -6,8 +6,8 @@
 // friends.
 class BalancePlayer {
 public:
-    BalancePlayer(const Combat::World& world, const Combat::Battle& battle, Combat::Id hero)
-        : world_(world), battle_(battle), id_(hero) {}
+    BalancePlayer(const Combat::Content& content, const Combat::Battle& battle, Combat::Id hero)
+        : content_(content), battle_(battle), id_(hero) {}
 
     // What the player does next. Call it four times a second.
     std::vector<Combat::Command> Decide();
@@ -31,7 +31,7 @@ private:
     void Do(Combat::Command command);
     template <class Score> const Unit* Best(int kinds, int range, Score score) const;
 
-    const Combat::World& world_;
+    const Combat::Content& content_;
     const Combat::Battle& battle_;
     const Combat::Id id_;
     const Unit* me_ = nullptr;

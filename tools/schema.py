@@ -507,7 +507,7 @@ def struct_header(struct):
         lines += wrapped(f"bool {flags};", 0)
     if struct.message:
         lines += [""] * bool(lines) + [f"{struct.name}();", f"~{struct.name}() override;",
-                  "const ::Record& Fields() const override;"]
+                  "const FieldTable& Fields() const override;"]
     base = f" : {BASES[struct.kind]}" if struct.message else ""
     return [*comments(struct.comment), f"struct {struct.name}{base} {{", *indented([*lines, "HAS_FIELDS;"]), "};",
             *(f"using {other} = {struct.name};" for other in struct.others)]
@@ -533,10 +533,10 @@ def struct_source(struct, outer):
     if struct.fields:
         lines += [f"FIELDS({name},", ",\n".join(row(struct, field) for field in struct.fields) + ")"]
     else:
-        lines.append(f'constinit const ::Record {name}::fields{{"{name}", nullptr, {{}}}};')
+        lines.append(f'constinit const FieldTable {name}::fields{{"{name}", nullptr, {{}}}};')
     if struct.message:
         lines += [f"{name}::{struct.name}() = default;", f"{name}::~{struct.name}() = default;",
-                  f"const ::Record& {name}::Fields() const {{ return fields; }}"]
+                  f"const FieldTable& {name}::Fields() const {{ return fields; }}"]
     return lines
 
 

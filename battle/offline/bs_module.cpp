@@ -6,18 +6,18 @@
 #include "core/start/game_app.h"
 
 // Read here, on the main thread, as the server's thread must not read files.
-static Combat::DeviceServer::Content LoadBattleContent() {
+static Combat::DeviceServer::Files LoadBattleFiles() {
     const auto textOf = [](const std::string& file) {
         const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(file);
         return text ? *text : std::string();
     };
-    Combat::DeviceServer::Content content{textOf("configs/Battle/world.json"), {}};
+    Combat::DeviceServer::Files files{textOf("configs/Battle/world.json"), {}};
     MapDataMgr& maps = MapDataMgr::Instance();
     maps.Load();
     for (const MapData& map : maps.All())
-        if (!map.MaskPath.empty()) content.maps[map.BattleMapId] = textOf(map.MaskPath);
+        if (!map.MaskPath.empty()) files.maps[map.BattleMapId] = textOf(map.MaskPath);
     maps.Unload();
-    return content;
+    return files;
 }
 
 void BSModule::StartServer(int psPort) {
@@ -26,9 +26,9 @@ void BSModule::StartServer(int psPort) {
     restartPort_ = 0;
     isRunning_ = true;   // already true while the thread is starting
     LocalServerMgr::Instance().RecordStartLocalBattleServer();
-    loopThread_ = std::thread([this, psPort, content = LoadBattleContent()]() mutable {
+    loopThread_ = std::thread([this, psPort, files = LoadBattleFiles()]() mutable {
         try {
-            Combat::DeviceServer server(std::move(content), psPort);
+            Combat::DeviceServer server(std::move(files), psPort);
             GameLogging::Info("The local battle server is running");
             constexpr int pause = 20;
             while (!isStopping_) {

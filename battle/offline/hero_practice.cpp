@@ -2,7 +2,7 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/simulate_lobby.h"
 #include "battle/world/terrain.h"
-#include "battleserver/world.h"
+#include "battleserver/content.h"
 #include "core/assets/resources_mgr.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/mastery.h"
@@ -38,8 +38,8 @@ RuneInfo GetPlayerRunePageAttr(const RunePage& page) {
 // The hero's default talent, until the player has chosen one; 0: none.
 int TalentOf(int hero) {
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal("configs/Battle/world.json");
-    const Combat::World world = text ? Combat::World::Read(*text) : Combat::World();
-    const Combat::Hero* const row = world.FindHero(hero);
+    const Combat::Content content = text ? Combat::Content::Read(*text) : Combat::Content();
+    const Combat::Hero* const row = content.FindHero(hero);
     return row && !row->talents.empty() ? row->talents[0] : 0;
 }
 

@@ -238,7 +238,7 @@ void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateL
 void SimulateLobby::ChooseComputerHeroes(SimulateLobbyMapData& map) {
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal("configs/Battle/world.json");
     if (!text) return;
-    const Combat::World world = Combat::World::Read(*text);
+    const Combat::Content content = Combat::Content::Read(*text);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const std::string playersName = player ? player->SummonerInfo->Name : "";
     Random random{RandomEngine()()};
@@ -254,11 +254,11 @@ void SimulateLobby::ChooseComputerHeroes(SimulateLobbyMapData& map) {
     for (Roomer& roomer : map.roomersInfo) {
         RoomerInfo& roomerInfo = roomer.roomerInfo;
         if (roomerInfo.heroId) continue;
-        const Combat::DrawnHero drawn = Combat::DrawHero(world, taken, sides[roomerInfo.camp == 1], random);
+        const Combat::DrawnHero drawn = Combat::DrawHero(content, taken, sides[roomerInfo.camp == 1], random);
         roomerInfo.heroId = drawn.hero;
         roomerInfo.skinId = DefaultSkin(drawn.hero);
         roomerInfo.geniusSkillId = drawn.talent;
-        roomerInfo.name = Combat::DrawName(world, names, playersName, random);
+        roomerInfo.name = Combat::DrawName(content, names, playersName, random);
         seat(roomerInfo);
     }
 }

@@ -62,14 +62,14 @@ void Read(const Shape& shape, void* value, std::string_view& bytes) {
 }
 }   // namespace
 
-std::string EncodeFields(const Record& record, const void* fields) {
+std::string EncodeFields(const FieldTable& table, const void* fields) {
     std::string bytes;
-    Write({.kind = Kind::Record, .record = &record}, fields, bytes);
+    Write({.kind = Kind::Record, .record = &table}, fields, bytes);
     return bytes;
 }
 
-AnyInputError DecodeFields(const Record& record, void* fields, std::string_view bytes) try {
-    Read({.kind = Kind::Record, .record = &record}, fields, bytes);
+AnyInputError DecodeFields(const FieldTable& table, void* fields, std::string_view bytes) try {
+    Read({.kind = Kind::Record, .record = &table}, fields, bytes);
     return AnyInputError::Success;
 } catch (const EndOfBytes&) {
     return AnyInputError::LengthError;

@@ -95,8 +95,8 @@ struct FPSData {
     HAS_FIELDS;
 };
 
-std::string EncodeFields(const Record& record, const void* fields);
-AnyInputError DecodeFields(const Record& record, void* fields, std::string_view bytes);
+std::string EncodeFields(const FieldTable& table, const void* fields);
+AnyInputError DecodeFields(const FieldTable& table, void* fields, std::string_view bytes);
 
 template <class Input> FrameData EncodeData(const Input& input) {
     return {.DataType = Input::type, .Content = EncodeFields(Input::fields, &input)};

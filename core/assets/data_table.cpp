@@ -103,7 +103,7 @@ bool Write(DataBinaryWriter& writer, const Field& field, std::string_view text) 
 }
 }   // namespace
 
-std::string DataTypeConvertManager::Ser(const Record& fields, std::string_view keyProperty,
+std::string DataTypeConvertManager::Ser(const FieldTable& fields, std::string_view keyProperty,
                                         std::span<const Row> rows) {
     DataBinaryWriter kept;
     std::int32_t count = 0;
@@ -154,10 +154,10 @@ std::string DataTypeConvertManager::Ser(const DataClassConfig& config, std::span
     for (Row& row : mappedRows)
         for (std::size_t i = 0; i < std::min(row.size(), fields.size()); ++i)
             row[i] = config.fields[i].GetMapString(row[i]);
-    return Ser(Record{config.className.c_str(), nullptr, fields}, config.keyProperty, mappedRows);
+    return Ser(FieldTable{config.className.c_str(), nullptr, fields}, config.keyProperty, mappedRows);
 }
 
-void DataTypeConvertManager::ReadData(const Record& fields, std::string_view file,
+void DataTypeConvertManager::ReadData(const FieldTable& fields, std::string_view file,
                                       const std::function<void*()>& read) {
     DataStreamReader reader(file);
     const auto count = reader.Read<std::int32_t>();

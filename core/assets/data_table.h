@@ -15,7 +15,7 @@ public:
 
     // Omits rows whose key isn't a valid value; any other invalid cell becomes 0. Throws
     // std::invalid_argument for an unknown name of an enumeration.
-    static std::string Ser(const Record& fields, std::string_view keyProperty, std::span<const Row> rows);
+    static std::string Ser(const FieldTable& fields, std::string_view keyProperty, std::span<const Row> rows);
 
     // For a class that isn't generated yet: `config` names the types of its fields.
     static std::string Ser(const DataClassConfig& config, std::span<const Row> rows);
@@ -30,7 +30,7 @@ public:
 
     // Calls `read` for each row to get the record to fill. Throws std::runtime_error if the file is too
     // short.
-    static void ReadData(const Record& fields, std::string_view file, const std::function<void*()>& read);
+    static void ReadData(const FieldTable& fields, std::string_view file, const std::function<void*()>& read);
 
     template <HasFields T> static std::vector<T> ReadData(std::string_view file) {
         std::vector<T> rows;

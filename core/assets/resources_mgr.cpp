@@ -31,7 +31,7 @@ bool ResourcesMgr::Exist(const std::string& path) const {
            ResourcesLoader::Exist(ResourcesLoader::FormatPath(path));
 }
 
-bool ResourcesMgr::ReadRecord(const std::string& path, LoadType loadType, const Record& fields,
+bool ResourcesMgr::ReadRecord(const std::string& path, LoadType loadType, const FieldTable& fields,
                               void* record) {
     const std::string json = FileManager::GetLoadJsonConfigPath(path, ".json");
     try {

@@ -96,7 +96,7 @@ public:
     AssetCacheCenter& Assets() { return assets_; }
 
 private:
-    bool ReadRecord(const std::string& path, LoadType loadType, const Record& fields, void* record);
+    bool ReadRecord(const std::string& path, LoadType loadType, const FieldTable& fields, void* record);
 
     AssetCacheCenter assets_;
     AtlasCreator atlasPacker_;

@@ -7,7 +7,7 @@
 
 namespace {
 struct Maker {
-    const Record* fields;
+    const FieldTable* fields;
     Ref<BaseNode> (*create)();
 };
 
@@ -124,7 +124,7 @@ void BaseNode::Stop() {
     if (std::exchange(status_, TaskStatus::Inactive) == TaskStatus::Running) End();
 }
 
-void TreeTasks::Add(const std::type_info& type, const Record* fields, Make create) {
+void TreeTasks::Add(const std::type_info& type, const FieldTable* fields, Make create) {
     const std::string name = ClassName(type);
     makers[name.substr(name.rfind('.') + 1)] = {fields, create};
 }
@@ -139,7 +139,7 @@ Ref<BaseNode> TreeTasks::Create(const NodeText& text, BehaviorTreeRole& context)
     if (maker == makers.end()) fail("unknown task '{0}'");
     const Ref<BaseNode> node = maker->second.create();
     node->Context = &context;
-    static constexpr Record none{"", nullptr, {}};
+    static constexpr FieldTable none{"", nullptr, {}};
     text.Fill(maker->second.fields ? *maker->second.fields : none, dynamic_cast<void*>(node.get()));
 
     auto* const flow = dynamic_cast<FlowNode*>(node.get());

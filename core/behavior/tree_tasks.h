@@ -21,9 +21,9 @@ public:
 
 private:
     using Make = Ref<BaseNode> (*)();
-    static void Add(const std::type_info& type, const Record* fields, Make create);
+    static void Add(const std::type_info& type, const FieldTable* fields, Make create);
 
-    template <class Task> static const Record* FieldsOf() {
+    template <class Task> static const FieldTable* FieldsOf() {
         if constexpr (HasFields<Task>)
             return &Task::fields;
         else

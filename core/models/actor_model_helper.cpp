@@ -11,9 +11,9 @@ std::span<const EnumText> EnumTexts(UIDepthOrder::RenderType) {
     return texts;
 }
 
-static constexpr Record noFields{"", nullptr, {}};
-constinit const Record ActorModelHelper::fields = noFields;
-constinit const Record FXActorModelHelper::fields = noFields;
+static constexpr FieldTable noFields{"", nullptr, {}};
+constinit const FieldTable ActorModelHelper::fields = noFields;
+constinit const FieldTable FXActorModelHelper::fields = noFields;
 FIELDS(UIActorModelHelper, FIELD_AS("pivot", Pivot))
 FIELDS(UIDepthOrder, FIELD(renderType), FIELD(isFront))
 

@@ -21,12 +21,12 @@ using enum EActivityType;
 
 template <class D> struct DataObject {   // an activity's file
     D data;
-    static const Record fields;
+    static const FieldTable fields;
 };
 
 template <class D>
 constexpr Field dataField[] = {MakeField("data", "data", &shapeOf<D>, offsetof(DataObject<D>, data))};
-template <class D> constinit const Record DataObject<D>::fields{"DataObject", nullptr, dataField<D>};
+template <class D> constinit const FieldTable DataObject<D>::fields{"DataObject", nullptr, dataField<D>};
 
 template <class D> ActivityRecord Load(const std::string& path) {
     auto file = ResourcesMgr::Instance().GetRes<DataObject<D>>(path);

@@ -1,5 +1,5 @@
 #include "base/files.h"
-#include "battleserver/world.h"
+#include "battleserver/content.h"
 #include "core/app/universe_parts.h"
 #include "engine/text/localization.h"
 #include "lobby/actors/actor_tables.h"
@@ -9,7 +9,8 @@
 namespace {
 // The client's tables contain every actor that the battle server can send, with its name.
 TEST(ActorTables, ContainAllActorsAndSkillsInBattles) {
-    const Combat::World world = Combat::World::Read(*ReadFile(AssetFolder() + "/configs/Battle/world.json"));
+    const Combat::Content content =
+        Combat::Content::Read(*ReadFile(AssetFolder() + "/configs/Battle/world.json"));
     LoadTexts("en");
     for (IGameData* const data : std::initializer_list<IGameData*>{
              &DynamicCharacterDataMgr::Instance(), &CharacterSkinDataMgr::Instance(),
@@ -32,7 +33,7 @@ TEST(ActorTables, ContainAllActorsAndSkillsInBattles) {
         EXPECT_NE(skill->SkillModel.Name(), skill->SkillModel.name);
         EXPECT_NE(skill->SkillModel.Description(), skill->SkillModel.description);
     };
-    for (const Combat::Hero& hero : world.heroes) {
+    for (const Combat::Hero& hero : content.heroes) {
         check_actor(hero.id);
         ASSERT_TRUE(SkillDataMgr::Instance().GetSkillDataSet(hero.id)) << hero.id;
         check_skill(hero.id * 1000 + 1);
@@ -43,12 +44,12 @@ TEST(ActorTables, ContainAllActorsAndSkillsInBattles) {
         check_actor(actor.RiderRelateHeroID);
         check_actor(actor.RiderRelateVehicleID);
     }
-    for (const Combat::UnitRow& unit : world.units) {
+    for (const Combat::UnitRow& unit : content.units) {
         check_actor(unit.id);
         EXPECT_EQ(int(DynamicCharacterDataMgr::Instance().GetData(unit.id)->RoleType), int(unit.roleType));
         if (unit.attack > 0) EXPECT_TRUE(SkillDataMgr::Instance().GetSkillDataSet(unit.id)) << unit.id;
     }
-    for (const Combat::Talent& talent : world.talents) check_skill(talent.id);
+    for (const Combat::Talent& talent : content.talents) check_skill(talent.id);
     for (const int button :
          {SkillDefine::SKILL_KillBoss, SkillDefine::SKILL_LastHit, SkillDefine::SKILL_HitTower})
         check_skill(button);

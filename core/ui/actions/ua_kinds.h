@@ -6,7 +6,7 @@ namespace GameUI {
 struct UAKind {
     std::string_view name;
     std::string_view menu;   // its place in the editor's menu
-    const Record* fields;
+    const FieldTable* fields;
     Ref<UABase> (*create)();
 
     static std::span<const UAKind> All();

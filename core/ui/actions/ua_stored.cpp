@@ -256,8 +256,8 @@ private:
         const Stored& object = Object({Value::Reference, double(id), {}});
         const UAKind& kind = UAKind::Find(ShortName(object));
         const Ref<UABase> node = kind.create();
-        for (const Record* record = kind.fields; record; record = record->base)
-            for (const Field& field : record->fields)
+        for (const FieldTable* table = kind.fields; table; table = table->base)
+            for (const Field& field : table->fields)
                 if (const Value* const value = Find(object, field.name))
                     Set(kind, *node, field, *value, depth);
                 else if (!PartsOf(*field.shape).empty())
@@ -404,8 +404,8 @@ private:
         const std::string fullName = ClassName(typeid(node)), name = fullName.substr(fullName.rfind('.') + 1);
         const UAKind& kind = UAKind::Find(name);
         std::vector<const Field*> fields;
-        for (const Record* record = kind.fields; record; record = record->base)
-            for (const Field& field : record->fields) fields.push_back(&field);
+        for (const FieldTable* table = kind.fields; table; table = table->base)
+            for (const Field& field : table->fields) fields.push_back(&field);
         std::vector<Member> members;
         for (const Field* field : fields) members.push_back(Describe(*field));
         PutClass(id, nodeSpace + name, members);

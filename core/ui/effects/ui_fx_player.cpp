@@ -2,7 +2,7 @@
 #include "core/ui/ui_root.h"
 
 namespace GameUI {
-constinit const Record UIFxSheetViewer::fields{"UIFxSheetViewer", &UIGraphic::fields, {}};
+constinit const FieldTable UIFxSheetViewer::fields{"UIFxSheetViewer", &UIGraphic::fields, {}};
 
 namespace {
 // The layer that only the sheets' cameras see, and the only one that the screens' camera sees.
