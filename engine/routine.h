@@ -25,8 +25,6 @@ struct Seconds {
     float seconds;
 };
 
-// The condition may only capture references and pointers: within co_await, gcc 12 destroys a lambda's other
-// captures twice.
 struct Until {
     explicit Until(std::function<bool()> condition) : done(std::move(condition)) {}
     std::function<bool()> done;   // called at once, and then at the end of each frame
