@@ -8,7 +8,8 @@ import subprocess
 from fields import ROOT
 
 REFUSED = ("These files would be lost, as git has no copy of them. So nothing more was written. "
-           "Delete them if they may go, and run this again.")
+           "Delete them if they may go, and run this again. If this folder comes from a zip file, type "
+           "'git init && git add .' instead of deleting anything.")
 
 
 def git(command, lines):
