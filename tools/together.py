@@ -35,13 +35,15 @@ def declared_behind(text):
         yield from re.findall(r"(?:^|,)\s*(\w+)", values)
 
 
-@functools.cache
 def declared_in_headers(text):
     names = set(re.findall(r"^#include <gmock.*", text, re.M))   # it has macros such as ACTION
-    for header in re.findall(r'^#include "(.*)"', text, re.M):
-        if os.path.exists(header):   # others are made by the build
-            names.update(declared(read(header)), declared_in_headers(read(header)))
-    return names
+    return names.union(*map(declared_in_header, re.findall(r'^#include "(.*)"', text, re.M)))
+
+
+@functools.cache
+def declared_in_header(path):
+    text = read(path) if os.path.exists(path) else ""   # others are made by the build
+    return declared_in_headers(text).union(declared(text))
 
 
 class Source:
