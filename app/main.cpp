@@ -1,4 +1,5 @@
 #include "app/modules.h"
+#include "base/descriptor.h"
 #include "base/files.h"
 #include "base/game_logging.h"
 #include "base/log.h"
@@ -21,6 +22,7 @@
 #include "net/transport/transporter_tcp.h"
 #include <chrono>
 #include <cstdio>
+#include <fcntl.h>
 #include <filesystem>
 
 namespace {
@@ -93,13 +95,15 @@ std::string Language() {
 }
 
 // Mesa, the graphics driver, keeps compiled shaders in a file that it maps to memory. On a full disk, writing
-// there would crash the client.
+// there would crash the client. Only trying shows whether there is room, as users may have quotas.
 void KeepShadersOffFullDisk(const std::string& cacheFolder) {
-    constexpr std::uintmax_t neededBytes = 20'000'000;
+    constexpr off_t neededBytes = 20'000'000;
     std::error_code error;
     std::filesystem::create_directories(cacheFolder, error);
-    const auto space = std::filesystem::space(cacheFolder, error);
-    if (error || space.available < neededBytes) setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
+    const std::string trial = cacheFolder + "/trial";
+    const Descriptor file(open(trial.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600));
+    if (posix_fallocate(file.Get(), 0, neededBytes) != 0) setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
+    std::filesystem::remove(trial, error);
 }
 
 int Run(const Options& options) {
