@@ -10,6 +10,9 @@ namespace {
 constexpr int firstRechargeRed = 10, businessServer = 3;
 }   // namespace
 
+// Defined here, as otherwise every file that calls Instance() compiles it.
+UserInfoManager::UserInfoManager() = default;
+
 void UserInfoManager::OnLoad() {
     ClientGUID = FileManager::GetGuid();
     GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_RECEIVE_URI,

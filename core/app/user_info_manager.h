@@ -28,6 +28,8 @@ public:
     // Ladder levels.
     static constexpr int NoActiveLevel = 0, BronzeLevel = 2, KingLevel = 26, GreatKingLevel = 27;
 
+    UserInfoManager();
+
     using Number = TSimpleNotifier<int>;
     using Text = TSimpleNotifier<std::string>;
 

@@ -7,6 +7,10 @@
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 
+// Defined here, as otherwise every file that calls Instance() compiles them.
+ResourcesMgr::ResourcesMgr() = default;
+ResourcesMgr::~ResourcesMgr() = default;
+
 void ResourcesMgr::Init() {
     // Tools and tests that open no packages read the files directly from assets/.
     if (IFS_Exist(ResourcesManifest::ManifestPath) == ZFE_NO_PACKAGE)

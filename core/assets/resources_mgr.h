@@ -18,6 +18,8 @@ concept ConfigRecord = HasFields<T> && !std::is_base_of_v<Object, T>;
 //     if (const auto table = ResourcesMgr::Instance().GetRes<HeroItems>(path)) heroes_ = table->staticData;
 class ResourcesMgr : public TSingleton<ResourcesMgr> {
 public:
+    ResourcesMgr();
+    ~ResourcesMgr() override;
     void Init() override;
 
     // Returns null if there is no such asset, which is logged once. Give each object back with RecycleRes.

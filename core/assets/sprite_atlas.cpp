@@ -141,6 +141,10 @@ bool SpriteAtlasPacker::SaveAtlas() const {
                                              {reinterpret_cast<const char*>(png.data()), png.size()});
 }
 
+bool AtlasCreator::CreateSpriteAtlas(const std::string& name, int width, int height, float scale) {
+    return atlases_.try_emplace(name, name, width, height, scale).second;
+}
+
 Ref<Sprite> AtlasCreator::GetSprite(std::string_view key) const {
     for (const auto& [name, atlas] : atlases_)
         if (Ref<Sprite> sprite = atlas.GetSprite(key)) return sprite;

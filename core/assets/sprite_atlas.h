@@ -68,9 +68,7 @@ using ISpriteAtlas = SpriteAtlasPacker;
 // All atlases by name.
 class AtlasCreator {
 public:
-    bool CreateSpriteAtlas(const std::string& name, int width, int height, float scale) {
-        return atlases_.try_emplace(name, name, width, height, scale).second;
-    }
+    bool CreateSpriteAtlas(const std::string& name, int width, int height, float scale);
 
     SpriteAtlasPacker* GetSpriteAtlas(std::string_view name) {
         const auto atlas = atlases_.find(name);

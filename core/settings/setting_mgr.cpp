@@ -23,6 +23,9 @@ template <class Notifier, class T> void Load(Notifier& setting, Key key, T other
 }
 }   // namespace
 
+// Defined here, as otherwise every file that calls Instance() compiles it.
+SettingMgr::SettingMgr() = default;
+
 void SettingMgr::Init() {
     appConfig_.CurrentQuality.AddListener(bind<&SettingMgr::OnCurrentQualityChange>(this));
     pmConfig_.ShowGetRes.AddListener(bind<&SettingMgr::OnShowGetRes>(this));

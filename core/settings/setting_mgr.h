@@ -11,6 +11,8 @@
 //     SettingMgr::Instance().CurrentSetting().Outline.AddListener(this);
 class SettingMgr : public Object, public TSingleton<SettingMgr> {
 public:
+    SettingMgr();
+
     SettingConfig& CurrentSetting() { return config_; }
     PMConfig& PMSetting() { return pmConfig_; }
     AppSettingConfig& AppSetting() { return appConfig_; }
