@@ -169,7 +169,7 @@ Code QueryHero(World& world, Connection& client, const Request& request, M& answ
     const auto [begin, end] = DaysOf(request.SeasonId);
     for (Rows row = world.database.Query(
              "SELECT role, total(won), count(*) FROM ranked WHERE hero = ? AND day BETWEEN ? AND ? "
-             "GROUP BY role ORDER BY 2 DESC, 3, role",
+             "GROUP BY role HAVING total(won) ORDER BY 2 DESC, 3, role",
              request.HeroId, begin, end);
          row.Next() && (onlyMyself || int(answer.Res.size()) < rankedPlaces);) {
         if (onlyMyself && row.Number(0) != *client.role) continue;

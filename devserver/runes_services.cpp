@@ -522,9 +522,10 @@ Code BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePa
     };
     std::vector<Best> best;
     // SQLite returns the page from the row with the highest battle, the latest one.
-    for (Rows row = world.database.Query("SELECT role, count(*), sum(won), page, max(battle) FROM ranked "
-                                         "WHERE hero = ? GROUP BY role ORDER BY 3 DESC, 2 LIMIT 20",
-                                         request.HeroId);
+    for (Rows row = world.database.Query(
+             "SELECT role, count(*), sum(won), page, max(battle) FROM ranked "
+             "WHERE hero = ? GROUP BY role HAVING total(won) ORDER BY 3 DESC, 2 LIMIT 20",
+             request.HeroId);
          row.Next();)
         best.push_back({row.Number(0), int(row.Number(1)), int(row.Number(2)), int(row.Number(3))});
     for (const auto& [role, battles, won, lastPage] : best) {

@@ -145,13 +145,15 @@ TEST_F(LobbyServicesTest, ReportStatisticsForEachHero) {
             << statistics;
 }
 
-// Three pages show the experts of a hero. Whoever has only won in the guide is none.
+// Three pages show the experts of a hero: those who have won ranked matches with it.
 TEST_F(LobbyServicesTest, ExpertsAreThoseWhoWinRankedMatches) {
     constexpr int hero = 1004;
-    for (int battle = 0; battle < 2; ++battle) world.database.Do("INSERT INTO battles (record) VALUES ('')");
+    for (int battle = 0; battle < 3; ++battle) world.database.Do("INSERT INTO battles (record) VALUES ('')");
     Fought(world, *ann.role, 1, hero, RoomType::MatchRank);
     for (const Connection* const player : {&ann, &bob})
         Fought(world, *player->role, 2, hero, RoomType::Training);
+    Fought(world, *bob.role, 3, hero, RoomType::MatchRank);
+    world.database.Do("UPDATE fought SET won = 0 WHERE battle = 3");
     const auto experts = [&](auto request) {
         request.HeroId = hero;
         std::string names;
