@@ -17,7 +17,7 @@ import sys
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parent.parent
-sys.path.append(str(ROOT / "tools/content"))
+sys.path.insert(0, str(ROOT / "tools/content"))   # first, as Debian has another module "tables"
 
 import actors
 import battles

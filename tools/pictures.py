@@ -20,7 +20,7 @@ from pathlib import Path
 from tempfile import TemporaryDirectory
 
 ROOT = Path(__file__).resolve().parent.parent
-sys.path.append(str(ROOT / "tools/content"))
+sys.path.insert(0, str(ROOT / "tools/content"))
 
 import checks
 import heroes as content
