@@ -13,7 +13,7 @@ public:
     BattleServer(const BattleServer&) = delete;
 
     int Port() const { return port_; }
-    // `content` and `map` are the texts of these files; throws whatever reading them throws. The
+    // `content` and `map` are the texts of the table and map files; throws whatever reading them throws. The
     // battle is over once everybody has been told who won, or no player has been there for two minutes: then
     // `ended` is called on the server's thread, and the battle is removed.
     using Ended = std::function<void(Session& session)>;
