@@ -97,12 +97,16 @@ std::string Language() {
 // Mesa, the graphics driver, keeps compiled shaders in a file that it maps to memory. On a full disk, writing
 // there would crash the client. Only trying shows whether there is room, as users may have quotas.
 void KeepShadersOffFullDisk(const std::string& cacheFolder) {
-    constexpr off_t neededBytes = 20'000'000;
+    constexpr std::uintmax_t neededBytes = 20'000'000;
     std::error_code error;
     std::filesystem::create_directories(cacheFolder, error);
     const std::string trial = cacheFolder + "/trial";
     const Descriptor file(open(trial.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600));
-    if (posix_fallocate(file.Get(), 0, neededBytes) != 0) setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
+    // Disks that can't reserve room, such as some in the network, only say how much is left.
+    const bool hasRoom =
+        fallocate(file.Get(), 0, 0, neededBytes) == 0 ||
+        (errno == EOPNOTSUPP && std::filesystem::space(cacheFolder, error).available >= neededBytes);
+    if (!hasRoom) setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
     std::filesystem::remove(trial, error);
 }
 
