@@ -10,6 +10,7 @@ void HeroOrders::Steer(Face face) {
 }
 
 void HeroOrders::LetGo(int frame) {
+    if (!isSteered_) EndFight();   // the key was pressed so briefly that the server hasn't learned of it
     isSteered_ = false;
     letGoFrame_ = frame;
 }
@@ -17,10 +18,12 @@ void HeroOrders::LetGo(int frame) {
 void HeroOrders::Stop() {
     if (!IsSteeringSuspended()) order_ = {};   // else only the direction ends
     isSteered_ = false;
+    EndChases();
 }
 
 void HeroOrders::GoTo(Point place) {
     EndFight();
+    EndChases();
     order_ = {Order::GoTo, place};
 }
 
@@ -28,11 +31,13 @@ void HeroOrders::GoTo(Point place) {
 // key was released for a moment, when the player has done something else, and when the target no longer
 // flees.
 void HeroOrders::Attack(Order order, bool flees) {
-    constexpr int pauseFrames = 12;
+    constexpr int pauseFrames = 12, repeatFrames = 7;
+    if (order.givenFrame - attackFrame_ > repeatFrames) pressFrame_ = order.givenFrame;
+    attackFrame_ = order.givenFrame;
     const bool isRepeated =
         attack_.kind && !isSteered_ && order.givenFrame - attack_.givenFrame <= pauseFrames;
     if (isRepeated && flees) order.chase = attack_.chase;
-    if (!isRepeated) hasStruck_ = false;
+    if (!isRepeated || order.target != attack_.target) hasStruck_ = false;
     // Otherwise, the hero would first go on to the target of such a skill.
     std::erase_if(skills_, [&](const Order& skill) { return IsOld(skill, order.givenFrame); });
     order_ = attack_ = order;
@@ -42,14 +47,18 @@ void HeroOrders::Attack(Order order, bool flees) {
 void HeroOrders::Cast(const Order& order) {
     EndFight();
     ForgetSkill(order.skill);
-    order_.chase = {};
-    for (Order& skill : skills_) skill.chase = {};
+    EndChases();
     skills_.push_back(order);
 }
 
 void HeroOrders::EndFight() {
     if (order_.kind != Order::Attack || hasStruck_) order_ = {};
     attack_ = {};
+}
+
+void HeroOrders::EndChases() {
+    order_.chase.maxDistance = 0;
+    for (Order& skill : skills_) skill.chase.maxDistance = 0;
 }
 
 // ---- What the hero is to do
@@ -62,6 +71,11 @@ bool HeroOrders::IsOld(const Order& skill, int frame) {
 std::optional<Face> HeroOrders::Direction() const {
     const bool walks = isSteered_ && !isLineBroken_ && !IsSteeringSuspended();
     return walks ? std::optional(face_) : std::nullopt;
+}
+
+bool HeroOrders::WasAttackHeld() const {
+    constexpr int minFrames = 12;
+    return attackFrame_ - pressFrame_ >= minFrames;
 }
 
 bool HeroOrders::HasJustLetGo(int frame) const {

@@ -31,9 +31,10 @@ struct Order {
 //     lets go             stay                 stays                stays
 //     chooses a skill     stay, if in reach    stays, if in reach   ends
 //     orders a blow       stay                 is replaced          ends
-//     sends the hero      stay                 ends                 is replaced
+//     sends the hero      stay, if in reach    ends                 is replaced
 //
-// After the blow, a hero who stands goes on striking by itself, until the player does something else.
+// After the blow, a hero who stands goes on striking by itself, until the player does something else. One who
+// is steered strikes once, and not at all if the attack key was held but has been released since.
 class HeroOrders {
 public:
     // ---- What the player does
@@ -48,6 +49,7 @@ public:
     const std::vector<Order>& Skills() const { return skills_; }   // come first
     static bool IsOld(const Order& skill, int frame);              // the player no longer expects it
     const Order& Current() const { return order_; }                // GoTo or Attack
+    bool WasAttackHeld() const;                                    // the key, not just tapped a few times
     std::optional<Face> Direction() const;   // null: it isn't to walk in any direction now
     bool IsSteered() const { return isSteered_; }
     // Whether the hero is on its way to a place although a direction is held, too. It continues in that
@@ -68,6 +70,7 @@ public:
 
 private:
     void EndFight();
+    void EndChases();
 
     bool isSteered_ = false;   // towards `face_`
     Face face_ = 0;
@@ -75,6 +78,8 @@ private:
     std::vector<Order> skills_;
     Order order_;
     Order attack_;                // the last one, also after the hero has given up
+    int attackFrame_ = -1000;     // the last one's, whatever the player has done since
+    int pressFrame_ = 0;          // when the attack key was pressed for it
     bool hasStruck_ = false;      // since the attack key was pressed
     bool isLineBroken_ = false;   // so the player can't stop steering; meanwhile the hero waits
     int lateUntil_ = 0;           // frame

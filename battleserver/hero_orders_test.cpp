@@ -6,7 +6,7 @@ namespace {
 using namespace Combat;
 using namespace GameMsg;
 
-constexpr int bash = 1001011, shield = 1001021, stun = 700700;   // stun needs a target
+constexpr int bash = 1001011, shield = 1001021, dash = 1001031, stun = 700700;   // stun needs a target
 enum Press { Turn, LetGo, Strike, Bash, Shield, Click };
 
 // A player on the client's real map. Everything arrives in the next frame.
@@ -184,5 +184,42 @@ TEST(Hands, NeverTakeAFleeingHeroBack) {
             }
         }
     }
+}
+
+// They hold the attack key while they walk, and then only flee.
+TEST(Hands, LetTheHeroFleeWithoutALastBlow) {
+    for (int random = 0; random < 100; ++random) {
+        SCOPED_TRACE(random);
+        Fights fight(random, 900);
+        for (int i = 40 + fight.dice.Below(20); i; --i) {
+            if (i % 5 == 0) fight.Do(Strike);
+            fight.Play(1, {Turn});
+        }
+        fight.Do(Turn);
+        fight.Step(8);
+        const int before = fight.hero.nextBlowFrame;
+        fight.Play(30, {Turn});
+        EXPECT_EQ(fight.hero.nextBlowFrame, before);
+    }
+}
+
+TEST(Hands, CanSendTheHeroAwayFromASkillsTarget) {
+    Fights fight(1, 6000);
+    fight.hands.Cast(stun, true);
+    fight.Step(2);
+    const Point place = fight.hero.mover.at + Point{1000, 0};
+    fight.hands.GoTo(place);
+    fight.Step(40);
+    EXPECT_LT(Distance(fight.hero.mover.at, place), 500);
+}
+
+TEST(Hands, AimASkillAheadOfADash) {
+    Fights fight(1, 900);
+    fight.hands.Cast(dash, false);
+    fight.Step(2);
+    fight.hands.Cast(bash, false);
+    fight.Step(25);
+    EXPECT_GT(fight.hero.own->FindSkill(bash)->readyFrame, 0);
+    EXPECT_LT(std::abs(std::int16_t(fight.hero.mover.face)), 0x1000);
 }
 }   // namespace

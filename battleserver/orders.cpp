@@ -200,15 +200,15 @@ bool Battle::CastAsOrdered(Unit& hero, const Order& order) {
     SkillSlot* const slot = hero.own->FindSkill(order.skill);
     const bool isHeld = hero.Has(EffectKind::stun) || TauntedBy(hero);
     if (isHeld && !(slot && slot->skill->FreesCaster())) return false;
-    const bool isLast = orders.Skills().back().skill == order.skill;
+    const bool isLast = orders.Skills().back().skill == order.skill && orders.Current().kind != Order::GoTo;
     if (!slot || !slot->level || (slot->skill->IsSlow() && !isLast)) {
         orders.ForgetSkill(order.skill);
         return false;
     }
     const bool needsTarget = slot->skill->operation == ESOP_TARGET, isOld = HeroOrders::IsOld(order, frame_);
     const Unit* const target = needsTarget ? FindVisible(hero, order.target) : nullptr;
+    const bool goesElsewhere = orders.IsSteered() || orders.Current().kind == Order::GoTo;
     if (target && !hero.Reaches(*target, slot->skill->rangeMm)) {
-        const bool goesElsewhere = orders.IsSteered() || orders.Current().kind == Order::GoTo;
         if (goesElsewhere && !isOld) return false;   // the target may come nearer
         if (!goesElsewhere && order.chase.Includes(hero.mover.at)) {
             if (!MayFlee(hero, *target)) WalkTo(hero, target->mover.at);
@@ -216,8 +216,10 @@ bool Battle::CastAsOrdered(Unit& hero, const Order& order) {
         }
     }
     orders.ForgetSkill(order.skill);
-    const bool isUnwanted = isOld && !needsTarget;
-    if (!isUnwanted && Cast(hero, *slot, order.place, order.target)) return true;
+    const bool isUnwanted = isOld && (!needsTarget || goesElsewhere);
+    // Another skill may have moved the hero since then. The direction stays.
+    const Point moved = slot->skill->operation == ESOP_DIR ? hero.mover.at - order.chase.from : Point{};
+    if (!isUnwanted && Cast(hero, *slot, order.place + moved, order.target)) return true;
     Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
     audience_.OnActionStage(hero, failed, SK_FAIL);
     audience_.OnCooldown(hero, slot->CurrentId(), std::max(slot->readyFrame - frame_, 0));
@@ -230,11 +232,12 @@ void Battle::AttackAsOrdered(Unit& hero) {
     const Unit* const target = FindVisible(hero, order.target);
     const bool isSteered = orders.IsSteered(),
                reaches = target && hero.Reaches(*target, hero.RangeTo(*target));
-    // A hero who is steered doesn't walk to its target, but the player may be about to let go.
-    constexpr int waitFrames = 4;
-    const bool mayReach =
-        isSteered ? frame_ - order.givenFrame < waitFrames : order.chase.Includes(hero.mover.at);
-    if (!target || !AreFoes(hero, *target) || !(reaches || mayReach)) {
+    // A hero who is steered doesn't walk to its target, but the player may be about to let go. If the target
+    // is in reach, the hero waits until it can strike. But once the attack key is no longer held, or after a
+    // stun, it may flee without a last blow.
+    const int age = frame_ - order.givenFrame, patience = !reaches ? 4 : orders.WasAttackHeld() ? 8 : 30;
+    const bool mayStrike = isSteered ? age < patience : reaches || order.chase.Includes(hero.mover.at);
+    if (!target || !AreFoes(hero, *target) || !mayStrike) {
         orders.ForgetOrder();
         return Stop(hero);
     }
