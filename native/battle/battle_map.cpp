@@ -106,9 +106,11 @@ void BattleMap::Apply(const MoverPlace& place) {
     const auto found = actors_.find(place.id);
     if (found == actors_.end()) return;
     Actor& actor = found->second;
-    actor.place = place;
+    const MoverPlace before = std::exchange(actor.place, place);
     actor.isSettled = false;
-    if (place.kind != MoveKind::PutThere) return;
+    // Until the actor walks, the server says so again with each blow.
+    const bool wasThere = before.kind == MoveKind::PutThere && before.at == place.at;
+    if (place.kind != MoveKind::PutThere || wasThere) return;
     if (steered_.Id() == place.id) steered_.Leap();
     actor.previous = place;
     for (Obstacle& obstacle : obstacles_)

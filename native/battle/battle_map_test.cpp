@@ -452,6 +452,22 @@ TEST_F(Maps, ThePlayersHeroStaysNearTheServersAfterABlow) {
     }
 }
 
+// After a leap, the hero begins to walk and strikes. The server learns of both four frames later.
+TEST_F(Maps, ThePlayersHeroDoesntLeapBackAtItsFirstBlow) {
+    Begin();
+    map.GoForward(1, float(M_PI), true);
+    MoverPlace blow = hero;
+    blow.face = 0x8000;
+    blow.speed = 0;
+    for (std::uint32_t frame = 1; frame <= 5; ++frame) {
+        Send(frame, frame < 5 ? std::vector<MoverPlace>() : std::vector{blow});
+        const float before = last.x;
+        map.Update(50);
+        if (frame > 1) EXPECT_NEAR(last.x, before, 0.2) << frame;
+    }
+    EXPECT_LT(last.x, 15.6);
+}
+
 // The server learns of the steering four frames later.
 TEST_F(Maps, ADashBeginsWhereThePlayerSeesTheHero) {
     Begin();
