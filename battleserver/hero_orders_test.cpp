@@ -37,8 +37,8 @@ public:
         walk.IdUser = 1;
         walk.Dx = Metres(place.x);
         walk.Dy = Metres(place.y);
-        Say(walk);
         map.GoTo(1, walk.Dx, walk.Dy);
+        Say(walk);
     }
 
 private:

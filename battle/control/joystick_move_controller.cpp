@@ -26,8 +26,8 @@ void WalkTo(const Vector3& place) {
     GameMsg::MsgPlayerMoveRequest message;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
     SetPlace(message.Dx, message.Dy, message.Dz, place);
-    TellBattle(message);
     if (BattleMap* const map = RTSModule::Current()) map->GoTo(message.IdUser, message.Dx, message.Dy);
+    TellBattle(message);
     if (const auto* const actors = DynamicCharacterDirector::Current())
         if (auto* const effects = actors->Context()->FindTool<FXActorDirector>())
             effects->PlayCommonEffect(FXDataDefine::CLICK, place);

@@ -172,18 +172,21 @@ void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
 
 void BattleMap::GoTo(std::uint32_t id, float x, float y) {
     if (steered_.Id() != id) steered_ = SteeredHero(id);
+    SendSteeringNow();
     const auto found = actors_.find(id);
     if (found == actors_.end()) return;
     const Point goal = FreePlace({Millimetres(x), Millimetres(y)}, *map_, obstacles_);
     steered_.steering.GoTo(map_->FindWay(SeenStepOf(found->second).At(), goal, obstacles_));
 }
 
-// The player wants the blow after they have turned or let go. So the server must learn of that first, without
-// the usual pause between two directions.
 void BattleMap::OnAttack(bool isTooFar) {
-    SendSteering(Steering::sendingPauseMs);
+    SendSteeringNow();
     steered_.OnAttack(isTooFar);
 }
+
+// The player has turned or let go before they order something else. So the server must learn of that first,
+// without the usual pause between two directions.
+void BattleMap::SendSteeringNow() { SendSteering(Steering::sendingPauseMs); }
 
 void BattleMap::SendSteering(float milliseconds) {
     if (synced_ && steered_.steering.NeedsSending(milliseconds))

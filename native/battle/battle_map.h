@@ -21,7 +21,7 @@ public:
         MoveKind type;
     };
 
-    // Called only from within Update(); OnGoForward also from within OnAttack().
+    // Called only from within Update(); OnGoForward also from within GoTo() and OnAttack().
     struct Events {
         virtual void OnFrame(std::uint32_t frame) = 0;
         virtual void OnRelation(const Position& mover) = 0;          // its current position
@@ -49,7 +49,7 @@ public:
     void Update(float milliseconds);
     void Reset();   // before a new stream of frames
     void GoForward(std::uint32_t id, float direction, bool go);
-    // The server has been told that the player sends the hero there.
+    // The server is about to be told that the player sends the hero there.
     void GoTo(std::uint32_t id, float x, float y);
     // The server is about to be told that the player's hero attacks or casts.
     void OnAttack(bool isTooFar);   // for that, it first walks to its target
@@ -93,6 +93,7 @@ private:
     void Apply(const MoverPlace& place);
     void MoveSteered(float milliseconds);
     void SendSteering(float milliseconds);   // if the server must be notified now
+    void SendSteeringNow();
     SeenStep SeenStepOf(const Actor& actor) const;
     void ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame);
     Position At(const MoverPlace& place, MoveKind type) const;

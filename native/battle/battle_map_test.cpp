@@ -653,7 +653,7 @@ TEST_F(Maps, ThePlayersHeroFollowsTheServersToItsTarget) {
     }
 }
 
-TEST_F(Maps, TheServerLearnsOfAStopOrTurnBeforeTheBlowAfterIt) {
+TEST_F(Maps, TheServerLearnsOfAStopOrTurnBeforeTheOrderAfterIt) {
     Begin();
     map.GoForward(1, float(M_PI), true);
     map.Update(50);
@@ -664,6 +664,9 @@ TEST_F(Maps, TheServerLearnsOfAStopOrTurnBeforeTheBlowAfterIt) {
     map.GoForward(1, 0, true);   // sooner than directions are sent otherwise
     map.OnAttack(false);
     EXPECT_EQ(Said(), "go0 ");
+    map.GoForward(1, float(M_PI), true);
+    map.GoTo(1, 6, 2);
+    EXPECT_EQ(Said(), "go180 ");
     map.Update(50);
     EXPECT_EQ(Said(), "");
 }
