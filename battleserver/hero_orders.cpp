@@ -1,4 +1,5 @@
 #include "battleserver/hero_orders.h"
+#include <utility>
 
 namespace Combat {
 // ---- What the player does
@@ -27,17 +28,17 @@ void HeroOrders::GoTo(Point place) {
     order_ = {Order::GoTo, place};
 }
 
-// While the attack key is held, the order is repeated: all of that is one chase. A new one begins when the
-// key was released for a moment, when the player has done something else, and when the target no longer
-// flees.
+// While the attack key is held, the order is repeated every quarter of a second: all of that is one chase. A
+// new one begins when the key was released for a moment, when the player has done something else, and when
+// the target no longer flees.
 void HeroOrders::Attack(Order order, bool flees) {
-    constexpr int pauseFrames = 12, repeatFrames = 7;
-    if (order.givenFrame - attackFrame_ > repeatFrames) pressFrame_ = order.givenFrame;
-    attackFrame_ = order.givenFrame;
-    const bool isRepeated =
-        attack_.kind && !isSteered_ && order.givenFrame - attack_.givenFrame <= pauseFrames;
-    if (isRepeated && flees) order.chase = attack_.chase;
-    if (!isRepeated || order.target != attack_.target) hasStruck_ = false;
+    constexpr int minRepeatFrames = 4, maxRepeatFrames = 7, maxPauseFrames = 12;
+    const int pauseFrames = order.givenFrame - std::exchange(attackFrame_, order.givenFrame);
+    const bool isNewPress = pauseFrames < minRepeatFrames || pauseFrames > maxRepeatFrames;
+    isBlowDue_ |= isNewPress;
+    const bool isSameChase = attack_.kind && !isSteered_ && pauseFrames <= maxPauseFrames;
+    if (isSameChase && flees) order.chase = attack_.chase;
+    if (isNewPress || !isSameChase || order.target != attack_.target) hasStruck_ = false;
     // Otherwise, the hero would first go on to the target of such a skill.
     std::erase_if(skills_, [&](const Order& skill) { return IsOld(skill, order.givenFrame); });
     order_ = attack_ = order;
@@ -73,11 +74,6 @@ std::optional<Face> HeroOrders::Direction() const {
     return walks ? std::optional(face_) : std::nullopt;
 }
 
-bool HeroOrders::WasAttackHeld() const {
-    constexpr int minFrames = 12;
-    return attackFrame_ - pressFrame_ >= minFrames;
-}
-
 bool HeroOrders::HasJustLetGo(int frame) const {
     constexpr int keyChangeFrames = 4;
     return frame - letGoFrame_ < keyChangeFrames;
@@ -93,6 +89,7 @@ void HeroOrders::OnDeath() {
 }
 
 void HeroOrders::OnBlow() {
+    isBlowDue_ = false;
     if (isSteered_)
         order_ = attack_ = {};   // one blow in passing
     else

@@ -34,7 +34,7 @@ struct Order {
 //     sends the hero      stay, if in reach    ends                 is replaced
 //
 // After the blow, a hero who stands goes on striking by itself, until the player does something else. One who
-// is steered strikes once, and not at all if the attack key was held but has been released since.
+// is steered strikes again only while the attack key is held, or when it is pressed again.
 class HeroOrders {
 public:
     // ---- What the player does
@@ -49,8 +49,8 @@ public:
     const std::vector<Order>& Skills() const { return skills_; }   // come first
     static bool IsOld(const Order& skill, int frame);              // the player no longer expects it
     const Order& Current() const { return order_; }                // GoTo or Attack
-    bool WasAttackHeld() const;                                    // the key, not just tapped a few times
-    std::optional<Face> Direction() const;   // null: it isn't to walk in any direction now
+    bool IsBlowDue() const { return isBlowDue_; }   // the attack key was pressed for it, not just held
+    std::optional<Face> Direction() const;          // null: it isn't to walk in any direction now
     bool IsSteered() const { return isSteered_; }
     // Whether the hero is on its way to a place although a direction is held, too. It continues in that
     // direction from there.
@@ -79,8 +79,8 @@ private:
     Order order_;
     Order attack_;                // the last one, also after the hero has given up
     int attackFrame_ = -1000;     // the last one's, whatever the player has done since
-    int pressFrame_ = 0;          // when the attack key was pressed for it
-    bool hasStruck_ = false;      // since the attack key was pressed
+    bool isBlowDue_ = false;      // the attack key was pressed since the last blow
+    bool hasStruck_ = false;      // in this chase, since the attack key was pressed
     bool isLineBroken_ = false;   // so the player can't stop steering; meanwhile the hero waits
     int lateUntil_ = 0;           // frame
 };

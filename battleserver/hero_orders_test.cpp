@@ -186,19 +186,22 @@ TEST(Hands, NeverTakeAFleeingHeroBack) {
     }
 }
 
-// They hold the attack key while they walk, and then only flee.
+// They press the attack key while they walk, for a moment or longer, and then only flee.
 TEST(Hands, LetTheHeroFleeWithoutALastBlow) {
     for (int random = 0; random < 100; ++random) {
         SCOPED_TRACE(random);
         Fights fight(random, 900);
-        for (int i = 40 + fight.dice.Below(20); i; --i) {
+        const int heldFrames = 5 + fight.dice.Below(60);
+        for (int i = 0; i < heldFrames; ++i) {
             if (i % 5 == 0) fight.Do(Strike);
             fight.Play(1, {Turn});
         }
-        fight.Do(Turn);
-        fight.Step(8);
-        const int before = fight.hero.nextBlowFrame;
-        fight.Play(30, {Turn});
+        int before = 0;
+        for (int i = 0; i < 40; ++i) {
+            if (i % 5 == 0) fight.hands.map.GoForward(1, float(fight.dice.Below(3) - 1) / 2, true);
+            fight.Step();
+            if (i == 8) before = fight.hero.nextBlowFrame;
+        }
         EXPECT_EQ(fight.hero.nextBlowFrame, before);
     }
 }

@@ -174,11 +174,14 @@ const Unit* Battle::FindVisible(const Unit& unit, Id id) const {
     return target && target->CanBeHit() && Sees(unit, *target) ? target : nullptr;
 }
 
+static bool IsBehind(const Unit& hero, const Unit& enemy) {
+    const auto turn = std::int16_t(FaceOf(enemy.mover.at - hero.mover.at) - hero.mover.face);
+    return std::abs(turn) > 0x4000;   // a quarter of a circle
+}
+
 // A fleeing hero doesn't step back while the player changes keys.
 bool Battle::MayFlee(const Unit& hero, const Unit& enemy) const {
-    const auto turn = std::int16_t(FaceOf(enemy.mover.at - hero.mover.at) - hero.mover.face);
-    const bool isBehind = std::abs(turn) > 0x4000;   // a quarter of a circle
-    return isBehind && hero.own->orders.HasJustLetGo(frame_);
+    return IsBehind(hero, enemy) && hero.own->orders.HasJustLetGo(frame_);
 }
 
 void Battle::FollowOrders(Unit& hero) {
@@ -233,9 +236,10 @@ void Battle::AttackAsOrdered(Unit& hero) {
     const bool isSteered = orders.IsSteered(),
                reaches = target && hero.Reaches(*target, hero.RangeTo(*target));
     // A hero who is steered doesn't walk to its target, but the player may be about to let go. If the target
-    // is in reach, the hero waits until it can strike. But once the attack key is no longer held, or after a
-    // stun, it may flee without a last blow.
-    const int age = frame_ - order.givenFrame, patience = !reaches ? 4 : orders.WasAttackHeld() ? 8 : 30;
+    // is in reach, the hero waits until it can strike. But soon after a held attack key was released, it
+    // flees without a last blow.
+    const bool justFlees = target && IsBehind(hero, *target) && !orders.IsBlowDue();
+    const int age = frame_ - order.givenFrame, patience = !reaches ? 4 : justFlees ? 8 : 30;
     const bool mayStrike = isSteered ? age < patience : reaches || order.chase.Includes(hero.mover.at);
     if (!target || !AreFoes(hero, *target) || !mayStrike) {
         orders.ForgetOrder();
