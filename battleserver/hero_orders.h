@@ -20,6 +20,7 @@ struct Order {
     int skill = 0;   // the id used by the client
     int givenFrame = 0;
     Chase chase;
+    bool isInFlight = false;   // the hero was already running from the target
 };
 
 // What a player wants of their hero: to walk in a direction, to cast skills, and to attack somebody or go to
@@ -34,7 +35,8 @@ struct Order {
 //     sends the hero      stay, if in reach    ends                 is replaced
 //
 // After the blow, a hero who stands goes on striking by itself, until the player does something else. One who
-// is steered strikes again only while the attack key is held, or when it is pressed again.
+// is steered strikes again only while the attack key is held, or when it is pressed again. Whoever turns away
+// from the target wants to flee, so the blow then only comes if the hero can strike at once.
 class HeroOrders {
 public:
     // ---- What the player does

@@ -7,7 +7,7 @@ using namespace Combat;
 using namespace GameMsg;
 
 constexpr int bash = 1001011, shield = 1001021, dash = 1001031, stun = 700700;   // stun needs a target
-enum Press { Turn, LetGo, Strike, Bash, Shield, Click };
+enum Press { Turn, Veer, LetGo, Strike, Bash, Shield, Click };   // Veer: not away from the enemy
 
 // A player on the client's real map. Everything arrives in the next frame.
 class Hands : public NearPlayer {
@@ -81,6 +81,7 @@ public:
     void Do(Press press) {
         switch (press) {
         case Turn: return hands.map.GoForward(1, Radians(Face(dice.Below(65536))), true);
+        case Veer: return hands.map.GoForward(1, Radians(Face(17'000 + dice.Below(31'000))), true);
         case LetGo: return hands.map.GoForward(1, 0, false);
         case Strike: return hands.Attack(false);
         case Bash: return hands.Cast(bash, false);
@@ -124,7 +125,7 @@ TEST(Hands, GetTheBlowThatTheyOrder) {
         const int before = fight.hero.nextBlowFrame;
         int idleFrames = 0;
         while (fight.hero.nextBlowFrame == before && idleFrames < 2) {
-            fight.Play(1, {Turn, LetGo, Bash, Shield});
+            fight.Play(1, {Veer, LetGo, Bash, Shield});
             const bool canStrike =
                 !fight.hero.action.IsRunning() && fight.session.GetBattle().Frame() >= before;
             idleFrames = canStrike ? idleFrames + 1 : 0;
@@ -186,15 +187,16 @@ TEST(Hands, NeverTakeAFleeingHeroBack) {
     }
 }
 
-// They press the attack key while they walk, for a moment or longer, and then only flee.
+// They tap the attack key while they walk, or hold it, and then only flee.
 TEST(Hands, LetTheHeroFleeWithoutALastBlow) {
     for (int random = 0; random < 100; ++random) {
         SCOPED_TRACE(random);
         Fights fight(random, 900);
-        const int heldFrames = 5 + fight.dice.Below(60);
-        for (int i = 0; i < heldFrames; ++i) {
-            if (i % 5 == 0) fight.Do(Strike);
-            fight.Play(1, {Turn});
+        const bool taps = random % 2;
+        const int frames = 5 + fight.dice.Below(60);
+        for (int i = 0; i < frames; ++i) {
+            if (i % (taps ? 17 : 5) == 0) fight.Do(Strike);
+            fight.Play(1, {taps ? Veer : Turn});
         }
         int before = 0;
         for (int i = 0; i < 40; ++i) {

@@ -9,6 +9,11 @@ Chase ChaseOf(const Unit& hero, const Unit* target) {
     const int distance = target ? Distance(hero.mover.at, target->mover.at) : 0;
     return {hero.mover.at, std::max(distance + extraDistance, minDistance)};
 }
+
+bool IsBehind(const Unit& hero, const Unit& enemy) {
+    const auto turn = std::int16_t(FaceOf(enemy.mover.at - hero.mover.at) - hero.mover.face);
+    return std::abs(turn) > 0x4000;   // a quarter of a circle
+}
 }   // namespace
 
 bool Battle::IsReplaced(const Unit& hero, const SkillSlot& slot) {
@@ -135,9 +140,11 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
         if (orders.Current().kind != Order::GoTo) Stop(hero);
         return;
     case Command::GoTo: return orders.GoTo(FreePlace(command.place, map_, obstacles_));
-    case Command::Attack:
-        return orders.Attack({Order::Attack, {}, command.target, 0, frame_, chase},
+    case Command::Attack: {
+        const bool isInFlight = target && orders.IsSteered() && IsBehind(hero, *target);
+        return orders.Attack({Order::Attack, {}, command.target, 0, frame_, chase, isInFlight},
                              target && target->mover.IsMoving());
+    }
     case Command::Cast:
         return orders.Cast({Order::Cast, command.place, command.target, command.skill, frame_, chase});
     default: return;
@@ -172,11 +179,6 @@ const Unit* Battle::TauntedBy(const Unit& unit) const {
 const Unit* Battle::FindVisible(const Unit& unit, Id id) const {
     const Unit* const target = Find(id);
     return target && target->CanBeHit() && Sees(unit, *target) ? target : nullptr;
-}
-
-static bool IsBehind(const Unit& hero, const Unit& enemy) {
-    const auto turn = std::int16_t(FaceOf(enemy.mover.at - hero.mover.at) - hero.mover.face);
-    return std::abs(turn) > 0x4000;   // a quarter of a circle
 }
 
 // A fleeing hero doesn't step back while the player changes keys.
@@ -236,10 +238,11 @@ void Battle::AttackAsOrdered(Unit& hero) {
     const bool isSteered = orders.IsSteered(),
                reaches = target && hero.Reaches(*target, hero.RangeTo(*target));
     // A hero who is steered doesn't walk to its target, but the player may be about to let go. If the target
-    // is in reach, the hero waits until it can strike. But soon after a held attack key was released, it
-    // flees without a last blow.
-    const bool justFlees = target && IsBehind(hero, *target) && !orders.IsBlowDue();
-    const int age = frame_ - order.givenFrame, patience = !reaches ? 4 : justFlees ? 8 : 30;
+    // is in reach, the hero waits until it can strike. But whoever has turned away since then, or has only
+    // held the attack key, wants to flee without a last blow.
+    const bool wantsBlow = order.isInFlight && orders.IsBlowDue();
+    const bool flees = target && IsBehind(hero, *target) && !wantsBlow;
+    const int age = frame_ - order.givenFrame, patience = !reaches ? 4 : flees ? 8 : 30;
     const bool mayStrike = isSteered ? age < patience : reaches || order.chase.Includes(hero.mover.at);
     if (!target || !AreFoes(hero, *target) || !mayStrike) {
         orders.ForgetOrder();
