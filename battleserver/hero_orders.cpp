@@ -5,13 +5,14 @@ namespace Combat {
 // ---- What the player does
 
 void HeroOrders::Steer(Face face) {
-    EndFight();
+    KeepOnlyNextBlow();
     isSteered_ = true;
     face_ = face;
 }
 
 void HeroOrders::LetGo(int frame) {
-    if (!isSteered_) EndFight();   // the key was pressed so briefly that the server hasn't learned of it
+    if (!isSteered_)
+        KeepOnlyNextBlow();   // the key was pressed so briefly that the server hasn't learned of it
     isSteered_ = false;
     letGoFrame_ = frame;
 }
@@ -23,36 +24,38 @@ void HeroOrders::Stop() {
 }
 
 void HeroOrders::GoTo(Point place) {
-    EndFight();
+    KeepOnlyNextBlow();
     EndChases();
     order_ = {Order::GoTo, place};
 }
 
 // While the attack key is held, the order is repeated every quarter of a second: all of that is one chase. A
-// new one begins when the key was released for a moment, when the player has done something else, and when
-// the target no longer flees.
+// new one begins with each new press or click, when the player has done something else, and when the target
+// no longer flees.
 void HeroOrders::Attack(Order order, bool flees) {
-    constexpr int minRepeatFrames = 4, maxRepeatFrames = 7, maxPauseFrames = 12;
+    constexpr int minRepeatFrames = 4, maxRepeatFrames = 7;
     const int pauseFrames = order.givenFrame - std::exchange(attackFrame_, order.givenFrame);
     const bool isNewPress = pauseFrames < minRepeatFrames || pauseFrames > maxRepeatFrames;
     isBlowDue_ |= isNewPress;
-    const bool isSameChase = attack_.kind && !isSteered_ && pauseFrames <= maxPauseFrames;
+    const bool isSameChase = attack_.kind && !isSteered_ && !isNewPress;
     if (isSameChase && flees) order.chase = attack_.chase;
-    if (isNewPress || !isSameChase || order.target != attack_.target) hasStruck_ = false;
-    // Otherwise, the hero would first go on to the target of such a skill.
-    std::erase_if(skills_, [&](const Order& skill) { return IsOld(skill, order.givenFrame); });
+    if (!isSameChase || order.target != attack_.target) hasStruck_ = false;
+    // Otherwise, the hero would first go on to the other target of such a skill.
+    std::erase_if(skills_, [&](const Order& skill) {
+        return skill.target != order.target && IsOld(skill, order.givenFrame);
+    });
     order_ = attack_ = order;
 }
 
 // The skill may be a leap out of the fight. So the hero doesn't walk to the targets of earlier orders.
 void HeroOrders::Cast(const Order& order) {
-    EndFight();
+    KeepOnlyNextBlow();
     ForgetSkill(order.skill);
     EndChases();
     skills_.push_back(order);
 }
 
-void HeroOrders::EndFight() {
+void HeroOrders::KeepOnlyNextBlow() {
     if (order_.kind != Order::Attack || hasStruck_) order_ = {};
     attack_ = {};
 }

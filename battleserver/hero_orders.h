@@ -34,6 +34,8 @@ struct Order {
 //     orders a blow       stay                 is replaced          ends
 //     sends the hero      stay, if in reach    ends                 is replaced
 //
+// A skill waits for a second; it waits longer only while the hero is on its way to the skill's target.
+//
 // After the blow, a hero who stands goes on striking by itself, until the player does something else. One who
 // is steered strikes again only while the attack key is held, or when it is pressed again. Whoever turns away
 // from the target wants to flee, so the blow then only comes if the hero can strike at once.
@@ -71,7 +73,7 @@ public:
     bool AreLate(int frame) const;   // a broken line has held back what arrives now
 
 private:
-    void EndFight();
+    void KeepOnlyNextBlow();
     void EndChases();
 
     bool isSteered_ = false;   // towards `face_`
