@@ -31,12 +31,12 @@ void HeroOrders::GoTo(Point place) {
 
 // While the attack key is held, the order is repeated every quarter of a second: all of that is one chase. A
 // new one begins with each new press or click, when the player has done something else, and when the target
-// no longer flees.
+// no longer flees. Presses and clicks at just that pace count as a held key, too.
 void HeroOrders::Attack(Order order, bool flees) {
     constexpr int minRepeatFrames = 4, maxRepeatFrames = 7;
     const int pauseFrames = order.givenFrame - std::exchange(attackFrame_, order.givenFrame);
     const bool isNewPress = pauseFrames < minRepeatFrames || pauseFrames > maxRepeatFrames;
-    isBlowDue_ |= isNewPress;
+    if (!isNewPress) order.isInFlight = order_.isInFlight;
     const bool isSameChase = attack_.kind && !isSteered_ && !isNewPress;
     if (isSameChase && flees) order.chase = attack_.chase;
     if (!isSameChase || order.target != attack_.target) hasStruck_ = false;
@@ -92,7 +92,7 @@ void HeroOrders::OnDeath() {
 }
 
 void HeroOrders::OnBlow() {
-    isBlowDue_ = false;
+    order_.isInFlight = false;
     if (isSteered_)
         order_ = attack_ = {};   // one blow in passing
     else

@@ -20,7 +20,7 @@ struct Order {
     int skill = 0;   // the id used by the client
     int givenFrame = 0;
     Chase chase;
-    bool isInFlight = false;   // the hero was already running from the target
+    bool isInFlight = false;   // the player was already fleeing when they pressed the attack key
 };
 
 // What a player wants of their hero: to walk in a direction, to cast skills, and to attack somebody or go to
@@ -53,8 +53,7 @@ public:
     const std::vector<Order>& Skills() const { return skills_; }   // come first
     static bool IsOld(const Order& skill, int frame);              // the player no longer expects it
     const Order& Current() const { return order_; }                // GoTo or Attack
-    bool IsBlowDue() const { return isBlowDue_; }   // the attack key was pressed for it, not just held
-    std::optional<Face> Direction() const;          // null: it isn't to walk in any direction now
+    std::optional<Face> Direction() const;   // null: it isn't to walk in any direction now
     bool IsSteered() const { return isSteered_; }
     // Whether the hero is on its way to a place although a direction is held, too. It continues in that
     // direction from there.
@@ -83,7 +82,6 @@ private:
     Order order_;
     Order attack_;                // the last one, also after the hero has given up
     int attackFrame_ = -1000;     // the last one's, whatever the player has done since
-    bool isBlowDue_ = false;      // the attack key was pressed since the last blow
     bool hasStruck_ = false;      // in this chase, since the attack key was pressed
     bool isLineBroken_ = false;   // so the player can't stop steering; meanwhile the hero waits
     int lateUntil_ = 0;           // frame

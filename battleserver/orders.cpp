@@ -10,10 +10,12 @@ Chase ChaseOf(const Unit& hero, const Unit* target) {
     return {hero.mover.at, std::max(distance + extraDistance, minDistance)};
 }
 
-bool IsBehind(const Unit& hero, const Unit& enemy) {
-    const auto turn = std::int16_t(FaceOf(enemy.mover.at - hero.mover.at) - hero.mover.face);
+bool LeadsAway(Face direction, const Unit& hero, const Unit& enemy) {
+    const auto turn = std::int16_t(FaceOf(enemy.mover.at - hero.mover.at) - direction);
     return std::abs(turn) > 0x4000;   // a quarter of a circle
 }
+
+bool IsBehind(const Unit& hero, const Unit& enemy) { return LeadsAway(hero.mover.face, hero, enemy); }
 }   // namespace
 
 bool Battle::IsReplaced(const Unit& hero, const SkillSlot& slot) {
@@ -141,7 +143,9 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
         return;
     case Command::GoTo: return orders.GoTo(FreePlace(command.place, map_, obstacles_));
     case Command::Attack: {
-        const bool isInFlight = target && orders.IsSteered() && IsBehind(hero, *target);
+        // During a blow, the hero looks at the target, wherever it is steered.
+        const Face direction = orders.Direction().value_or(hero.mover.face);
+        const bool isInFlight = target && orders.IsSteered() && LeadsAway(direction, hero, *target);
         return orders.Attack({Order::Attack, {}, command.target, 0, frame_, chase, isInFlight},
                              target && target->mover.IsMoving());
     }
@@ -240,8 +244,7 @@ void Battle::AttackAsOrdered(Unit& hero) {
     // A hero who is steered doesn't walk to its target, but the player may be about to let go. If the target
     // is in reach, the hero waits until it can strike. But whoever has turned away since then, or has only
     // held the attack key, wants to flee without a last blow.
-    const bool wantsBlow = order.isInFlight && orders.IsBlowDue();
-    const bool flees = target && IsBehind(hero, *target) && !wantsBlow;
+    const bool flees = target && IsBehind(hero, *target) && !order.isInFlight;
     const int age = frame_ - order.givenFrame, patience = !reaches ? 4 : flees ? 8 : 30;
     const bool mayStrike = isSteered ? age < patience : reaches || order.chase.Includes(hero.mover.at);
     if (!target || !AreFoes(hero, *target) || !mayStrike) {
