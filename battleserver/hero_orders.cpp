@@ -23,10 +23,10 @@ void HeroOrders::Stop() {
     EndChases();
 }
 
-void HeroOrders::GoTo(Point place) {
+void HeroOrders::Send(const Order& order) {
     KeepOnlyNextBlow();
     EndChases();
-    order_ = {Order::GoTo, place};
+    order_ = order;
 }
 
 // While the attack key is held, the order is repeated every quarter of a second: all of that is one chase. A
@@ -84,6 +84,7 @@ bool HeroOrders::HasJustLetGo(int frame) const {
 
 void HeroOrders::ForgetSkill(int id) {
     std::erase_if(skills_, [&](const Order& skill) { return skill.skill == id; });
+    if (order_.kind == Order::Cast && order_.skill == id) order_ = {};
 }
 
 void HeroOrders::OnDeath() {

@@ -27,7 +27,7 @@ struct Order {
 // a place. This is what each thing that the player does leaves of it:
 //
 //     the player          skills that wait     a blow that          the way
-//                                              has yet to come      to a place
+//                                              has yet to come      to a place, or home
 //     steers or turns     stay                 stays, if in reach   ends
 //     lets go             stay                 stays                stays
 //     chooses a skill     stay, if in reach    stays, if in reach   ends
@@ -44,15 +44,15 @@ public:
     // ---- What the player does
     void Steer(Face face);
     void LetGo(int frame);
-    void Stop();   // a lesson stops the hero, or the player has switched to another program
-    void GoTo(Point place);
+    void Stop();                     // a lesson stops the hero, or the player has switched to another program
+    void Send(const Order& order);   // to a place, or home: by a skill that takes long to begin
     void Attack(Order order, bool flees);   // flees: the target
     void Cast(const Order& order);
 
     // ---- What the hero is to do
     const std::vector<Order>& Skills() const { return skills_; }   // come first
     static bool IsOld(const Order& skill, int frame);              // the player no longer expects it
-    const Order& Current() const { return order_; }                // GoTo or Attack
+    const Order& Current() const { return order_; }                // GoTo, Attack, or the way home
     std::optional<Face> Direction() const;   // null: it isn't to walk in any direction now
     bool IsSteered() const { return isSteered_; }
     // Whether the hero is on its way to a place although a direction is held, too. It continues in that

@@ -6,7 +6,8 @@ namespace {
 using namespace Combat;
 using namespace GameMsg;
 
-constexpr int bash = 1001011, shield = 1001021, dash = 1001031, stun = 700700;   // stun needs a target
+constexpr int bash = 1001011, shield = 1001021, dash = 1001031, stun = 700700,   // stun needs a target
+    wayHome = 100870;
 enum Press { Turn, Veer, LetGo, Strike, Bash, Shield, Click };   // Veer: not away from the enemy
 
 // A player on the client's real map. Everything arrives in the next frame.
@@ -216,6 +217,25 @@ TEST(Hands, CanSendTheHeroAwayFromASkillsTarget) {
     fight.hands.GoTo(place);
     fight.Step(40);
     EXPECT_LT(Distance(fight.hero.mover.at, place), 500);
+}
+
+// During a blow, the player sends the hero home, and then does something else.
+TEST(Hands, CanChangeTheirMindAboutTheWayHome) {
+    const std::pair<Press, bool> presses[] = {
+        {LetGo, true}, {Turn, false}, {Strike, false}, {Shield, false}, {Click, false}};
+    for (const auto& [press, goesHome] : presses) {
+        Fights fight(1, 900);
+        fight.Do(Turn);
+        fight.Step(3);
+        fight.Do(Strike);
+        fight.Step();
+        ASSERT_TRUE(fight.hero.action.IsRunning());
+        fight.hands.Cast(wayHome, false);
+        fight.Step();
+        fight.Do(press);
+        fight.Step(15);
+        EXPECT_EQ(fight.hero.action.skillId == wayHome, goesHome) << press;
+    }
 }
 
 TEST(Hands, AimASkillAheadOfADash) {

@@ -326,7 +326,7 @@ void Minds::GoHome(Unit& unit) {
     }
     const bool isSafe = !Nearest(unit, 10000, Kinds::heroes) && frame_ - unit.hurtAt > 3 * second;
     if (isSafe && distance > 25000 && unit.own->FindSkill(townPortal))
-        unit.own->orders.Cast({Order::Cast, unit.mover.at, 0, townPortal, frame_});
+        unit.own->orders.Send({Order::Cast, unit.mover.at, 0, townPortal, frame_});
     else if (!Escape(unit))
         battle_.WalkTo(unit, unit.home, 500);
 }

@@ -141,7 +141,7 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
             orders.Stop();
         if (orders.Current().kind != Order::GoTo) Stop(hero);
         return;
-    case Command::GoTo: return orders.GoTo(FreePlace(command.place, map_, obstacles_));
+    case Command::GoTo: return orders.Send({Order::GoTo, FreePlace(command.place, map_, obstacles_)});
     case Command::Attack: {
         // During a blow, the hero looks at the target, wherever it is steered.
         const Face direction = orders.Direction().value_or(hero.mover.face);
@@ -149,8 +149,11 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
         return orders.Attack({Order::Attack, {}, command.target, 0, frame_, chase, isInFlight},
                              target && target->mover.IsMoving());
     }
-    case Command::Cast:
-        return orders.Cast({Order::Cast, command.place, command.target, command.skill, frame_, chase});
+    case Command::Cast: {
+        const SkillSlot* const slot = hero.own->FindSkill(command.skill);
+        const Order order{Order::Cast, command.place, command.target, command.skill, frame_, chase};
+        return slot && slot->skill->IsSlow() ? orders.Send(order) : orders.Cast(order);
+    }
     default: return;
     }
 }
@@ -193,7 +196,9 @@ bool Battle::MayFlee(const Unit& hero, const Unit& enemy) const {
 void Battle::FollowOrders(Unit& hero) {
     if (!hero.own || hero.action.IsRunning() || hero.pushFrames) return;
     HeroOrders& orders = hero.own->orders;
-    for (const Order& skill : std::vector(orders.Skills()))   // a copy, as it changes meanwhile
+    std::vector skills = orders.Skills();   // a copy, as it changes meanwhile
+    if (orders.Current().kind == Order::Cast) skills.push_back(orders.Current());
+    for (const Order& skill : skills)
         if (CastAsOrdered(hero, skill)) return;
     if (hero.Has(EffectKind::stun)) return;
     if (const Unit* const taunter = TauntedBy(hero)) return Fight(hero, *taunter);
@@ -209,8 +214,7 @@ bool Battle::CastAsOrdered(Unit& hero, const Order& order) {
     SkillSlot* const slot = hero.own->FindSkill(order.skill);
     const bool isHeld = hero.Has(EffectKind::stun) || TauntedBy(hero);
     if (isHeld && !(slot && slot->skill->FreesCaster())) return false;
-    const bool isLast = orders.Skills().back().skill == order.skill && orders.Current().kind != Order::GoTo;
-    if (!slot || !slot->level || (slot->skill->IsSlow() && !isLast)) {
+    if (!slot || !slot->level) {
         orders.ForgetSkill(order.skill);
         return false;
     }

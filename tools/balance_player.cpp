@@ -232,7 +232,7 @@ std::vector<Command> BalancePlayer::Decide() {
     if (isGoingHome_) {
         if (Distance(at, me_->home) < 1500) return commands_;
         if (enemyLife == 0 && frame - me_->hurtAt > 3 * second && Distance(at, me_->home) > 25000) {
-            if (me_->own->orders.Skills().empty())
+            if (me_->own->orders.Current().kind != Order::Cast)
                 Do({.kind = Command::Cast, .place = at, .skill = SkillDefine::SKILL_TOWN_PORTAL});
             return commands_;
         }
