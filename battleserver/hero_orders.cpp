@@ -4,8 +4,10 @@
 namespace Combat {
 // ---- What the player does
 
-void HeroOrders::Steer(Face face) {
+void HeroOrders::Steer(Face face, const std::function<bool(Id target)>& leadsAwayFrom) {
     KeepOnlyNextBlow();
+    for (Order& skill : skills_)
+        if (leadsAwayFrom(skill.target)) skill.chase.maxDistance = 0;
     isSteered_ = true;
     face_ = face;
 }

@@ -58,8 +58,7 @@ private:
 
 class Fights {
 public:
-    // The enemy is always that far to the west of the player's hero.
-    Fights(int random, int distance) : dice{std::uint64_t(random)}, distance_(distance) {
+    Fights(int random, int distance) : distance(distance), dice{std::uint64_t(random)} {
         hands.LogIn("7", "secret");
         hands.Load();
         Step(2);
@@ -73,7 +72,7 @@ public:
 
     void Step(int frames = 1) {
         while (frames--) {
-            enemy.mover.at = hero.mover.at - Point{distance_, 0};
+            enemy.mover.at = hero.mover.at - Point{distance, 0};
             session.Step();
             hands.Hear();
         }
@@ -100,6 +99,7 @@ public:
         }
     }
 
+    int distance;   // the enemy is always that far to the west of the player's hero
     Random dice;
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::Content(), map, [] {
@@ -111,9 +111,6 @@ public:
                     }()};
     Hands hands{session};
     Unit &hero = UnitOf(session.GetBattle(), 1), &enemy = UnitOf(session.GetBattle(), 2);
-
-private:
-    const int distance_;
 };
 
 TEST(Hands, GetTheBlowThatTheyOrder) {
@@ -235,6 +232,25 @@ TEST(Hands, CanChangeTheirMindAboutTheWayHome) {
         fight.Do(press);
         fight.Step(15);
         EXPECT_EQ(fight.hero.action.skillId == wayHome, goesHome) << press;
+    }
+}
+
+// They choose a skill for somebody out of reach, take a step, and let go.
+TEST(Hands, CallOffASkillByAStepAwayFromItsTarget) {
+    for (const bool isAway : {true, false}) {
+        Fights fight(1, 6000);
+        fight.hands.Cast(stun, true);
+        fight.Step();
+        fight.hands.map.GoForward(1, isAway ? 0 : 3, true);
+        fight.Step(6);
+        fight.Do(LetGo);
+        fight.Step(2);
+        const int x = fight.hero.mover.at.x;
+        fight.Step(6);
+        EXPECT_EQ(fight.hero.mover.at.x < x, !isAway);
+        fight.distance = 4000;
+        fight.Step(2);
+        EXPECT_GT(fight.hero.own->FindSkill(stun)->readyFrame, 0) << "the target has come nearer";
     }
 }
 

@@ -10,9 +10,11 @@ Chase ChaseOf(const Unit& hero, const Unit* target) {
     return {hero.mover.at, std::max(distance + extraDistance, minDistance)};
 }
 
-bool LeadsAway(Face direction, const Unit& hero, const Unit& enemy) {
+constexpr int quarter = 0x4000;   // of a circle
+
+bool LeadsAway(Face direction, const Unit& hero, const Unit& enemy, int minTurn = quarter) {
     const auto turn = std::int16_t(FaceOf(enemy.mover.at - hero.mover.at) - direction);
-    return std::abs(turn) > 0x4000;   // a quarter of a circle
+    return std::abs(turn) > minTurn;
 }
 
 bool IsBehind(const Unit& hero, const Unit& enemy) { return LeadsAway(hero.mover.face, hero, enemy); }
@@ -133,7 +135,12 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
     const Unit* const target = Find(command.target);
     const Chase chase = ChaseOf(hero, target);
     switch (command.kind) {
-    case Command::Steer: hero.way.clear(); return orders.Steer(command.face);
+    case Command::Steer:
+        hero.way.clear();
+        return orders.Steer(command.face, [&](Id id) {
+            const Unit* const unit = Find(id);
+            return unit && LeadsAway(command.face, hero, *unit, quarter * 5 / 4);   // not just aside
+        });
     case Command::Hold:
         if (command.letsGo)
             orders.LetGo(frame_);
@@ -222,11 +229,11 @@ bool Battle::CastAsOrdered(Unit& hero, const Order& order) {
     const Unit* const target = needsTarget ? FindVisible(hero, order.target) : nullptr;
     const bool goesElsewhere = orders.IsSteered() || orders.Current().kind == Order::GoTo;
     if (target && !hero.Reaches(*target, slot->skill->rangeMm)) {
-        if (goesElsewhere && !isOld) return false;   // the target may come nearer
         if (!goesElsewhere && order.chase.Includes(hero.mover.at)) {
             if (!MayFlee(hero, *target)) WalkTo(hero, target->mover.at);
             return true;
         }
+        if (!isOld) return false;   // the target may come nearer
     }
     orders.ForgetSkill(order.skill);
     const bool isUnwanted = isOld && (!needsTarget || goesElsewhere);
