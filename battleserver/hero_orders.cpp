@@ -1,11 +1,15 @@
 #include "battleserver/hero_orders.h"
+#include <algorithm>
 #include <utility>
 
 namespace Combat {
 // ---- What the player does
 
 void HeroOrders::Steer(Face face, const std::function<bool(Id target)>& leadsAwayFrom) {
-    KeepOnlyNextBlow();
+    if (isSteered_)
+        KeepOnlyNextBlow();
+    else
+        TakeStep();
     for (Order& skill : skills_)
         if (leadsAwayFrom(skill.target)) skill.chase.maxDistance = 0;
     isSteered_ = true;
@@ -13,8 +17,7 @@ void HeroOrders::Steer(Face face, const std::function<bool(Id target)>& leadsAwa
 }
 
 void HeroOrders::LetGo(int frame) {
-    if (!isSteered_)
-        KeepOnlyNextBlow();   // the key was pressed so briefly that the server hasn't learned of it
+    if (!isSteered_) TakeStep();   // the key was pressed so briefly that the server hasn't learned of it
     isSteered_ = false;
     letGoFrame_ = frame;
 }
@@ -46,6 +49,7 @@ void HeroOrders::Attack(Order order, bool flees) {
     std::erase_if(skills_, [&](const Order& skill) {
         return skill.target != order.target && IsOld(skill, order.givenFrame);
     });
+    hasStepped_ = false;
     order_ = attack_ = order;
 }
 
@@ -60,6 +64,13 @@ void HeroOrders::Cast(const Order& order) {
 void HeroOrders::KeepOnlyNextBlow() {
     if (order_.kind != Order::Attack || hasStruck_) order_ = {};
     attack_ = {};
+}
+
+void HeroOrders::TakeStep() {
+    constexpr int stepMm = 1000;   // by which the hero may go back for the blow
+    KeepOnlyNextBlow();
+    order_.chase.maxDistance = std::min(order_.chase.maxDistance, stepMm);
+    hasStepped_ = true;
 }
 
 void HeroOrders::EndChases() {
@@ -96,7 +107,7 @@ void HeroOrders::OnDeath() {
 
 void HeroOrders::OnBlow() {
     order_.isInFlight = false;
-    if (isSteered_)
+    if (isSteered_ || hasStepped_)
         order_ = attack_ = {};   // one blow in passing
     else
         hasStruck_ = true;

@@ -29,7 +29,8 @@ struct Order {
 //
 //     the player          skills that wait     a blow that          the way
 //                                              has yet to come      to a place, or home
-//     steers or turns     stay *               stays, if in reach   ends
+//     begins to steer     stay *               once, with no chase  ends
+//     turns               stay *               stays, if in reach   ends
 //     lets go             stay                 stays                stays
 //     chooses a skill     stay, if in reach    stays, if in reach   ends
 //     orders a blow       stay                 is replaced          ends
@@ -76,6 +77,7 @@ public:
 
 private:
     void KeepOnlyNextBlow();
+    void TakeStep();
     void EndChases();
 
     bool isSteered_ = false;   // towards `face_`
@@ -86,6 +88,7 @@ private:
     Order attack_;                // the last one, also after the hero has given up
     int attackFrame_ = -1000;     // the last one's, whatever the player has done since
     bool hasStruck_ = false;      // in this chase, since the attack key was pressed
+    bool hasStepped_ = false;     // has begun to steer since then, so there will be just one blow
     bool isLineBroken_ = false;   // so the player can't stop steering; meanwhile the hero waits
     int lateUntil_ = 0;           // frame
 };

@@ -235,6 +235,46 @@ TEST(Hands, CanChangeTheirMindAboutTheWayHome) {
     }
 }
 
+// They tap the attack key during a blow, and steer for a moment before the next one.
+TEST(Hands, GetOneBlowForATapBeforeAStep) {
+    for (const bool isStep : {true, false}) {   // false: they release two keys, one after the other
+        SCOPED_TRACE(isStep);
+        Fights fight(1, 900);
+        fight.Do(Strike);
+        fight.Step(10);
+        if (!isStep) fight.hands.map.GoForward(1, 2.4f, true);
+        fight.Step(3);
+        const int first = fight.hero.nextBlowFrame;
+        fight.Do(Strike);
+        fight.Step();
+        fight.hands.map.GoForward(1, isStep ? 0 : 3, true);
+        fight.Step(2);
+        fight.Do(LetGo);
+        fight.Step(15);
+        const int second = fight.hero.nextBlowFrame;
+        EXPECT_GT(second, first);
+        fight.Step(25);
+        EXPECT_EQ(fight.hero.nextBlowFrame == second, isStep);
+    }
+}
+
+// The same, but the enemy leaves before the blow.
+TEST(Hands, CallOffAChaseByAStep) {
+    Fights fight(1, 900);
+    fight.Do(Strike);
+    fight.Step(13);
+    fight.Do(Strike);
+    fight.Step();
+    fight.hands.map.GoForward(1, 0, true);
+    fight.Step(2);
+    fight.Do(LetGo);
+    fight.distance = 3000;
+    fight.Step();
+    const Point from = fight.hero.mover.at;
+    fight.Step(60);
+    EXPECT_LT(Distance(fight.hero.mover.at, from), 2000);
+}
+
 // They choose a skill for somebody out of reach, take a step, and let go.
 TEST(Hands, CallOffASkillByAStepAwayFromItsTarget) {
     for (const bool isAway : {true, false}) {
