@@ -1,6 +1,5 @@
 #include "lobby/rooms/screens/lobby_arena_fire_room_panel.h"
 #include "core/panels/windows/window.h"
-#include "core/ui/ui_tools.h"
 #include "lobby/common/lobby_panel_manager.h"
 
 namespace GameUI {
@@ -14,8 +13,8 @@ void LobbyArenaFireRoomPanel::OnInit(UIPanel& panel) {
 void LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::OnRefresh() {
     SeatRow::OnRefresh();
     if (summoner_)
-        UITools::SetButtonGray(permissionButton.get(),
-                               !SeatActions::PlayerIsMaster() || summoner_->SummonerInfo->InvitePermission);
+        SeatActions::SetGray(*permissionButton,
+                             !SeatActions::PlayerIsMaster() || summoner_->SummonerInfo->InvitePermission);
 }
 
 bool LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::IsCovered() const {

@@ -1,6 +1,7 @@
 #include "lobby/rooms/screens/seat_actions.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
+#include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/player_row.h"
@@ -64,5 +65,11 @@ void SeatActions::ShowPunishment(UIText& text, const Summoner& player, bool cove
     const bool shown = !covered && punishedUntil - Clocks::Lobby().NowSeconds() >= 1;
     text.SetText(shown ? SummonerHelper::GetSummonerPunishTime(player.SummonerState, punishedUntil) : "");
     text.SetActive(shown);
+}
+
+void SeatActions::SetGray(UIButton& menuButton, bool gray) {
+    UITools::SetButtonGray(&menuButton, gray);
+    if (auto* const label = UITools::FindChild<UIText>("Label", menuButton))
+        label->CrossFadeAlpha(gray ? 0.4f : 1, 0, true);
 }
 }   // namespace GameUI

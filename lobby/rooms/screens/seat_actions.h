@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ui/graphics/ui_image.h"
+#include "core/ui/ui_button.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/rooms/room.h"
 
@@ -16,4 +17,5 @@ void ShowPlayer(const Summoner& player, UIImage& head, UIImage& frame, UINameBar
 int PunishmentEnd(const Summoner& player);   // when they may join matches again, by the lobby's clock; 0: now
 // Shows how long the player may not join matches; hidden if they may.
 void ShowPunishment(UIText& text, const Summoner& player, bool covered = false);
+void SetGray(UIButton& menuButton, bool gray);   // also fades its label
 }   // namespace GameUI::SeatActions

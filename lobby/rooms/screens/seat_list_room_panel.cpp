@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/seat_list_room_panel.h"
-#include "core/ui/ui_tools.h"
 #include "lobby/friends/events.h"
 #include "lobby/rooms/events.h"
 
@@ -58,9 +57,8 @@ void SeatRow::OnRefresh() {
     SeatActions::ShowPlayer(*summoner_, *headIcon, *headFrame, *nameBar);
     masterFlag->SetActive(summoner_->IsMaster());
     headButton->SetActive(!summoner_->IsPlayer());
-    UITools::SetButtonGray(kickOutButton.get(),
-                           !SeatActions::PlayerIsMaster() || RoomMgr::Instance().IsMatching());
-    UITools::SetButtonGray(addFriendButton.get(), summoner_->IsFriend);
+    SeatActions::SetGray(*kickOutButton, !SeatActions::PlayerIsMaster() || RoomMgr::Instance().IsMatching());
+    SeatActions::SetGray(*addFriendButton, summoner_->IsFriend);
 }
 
 void SeatRow::ShowState() {

@@ -9,12 +9,6 @@
 #include "protocol/messages/friend_requests.h"
 
 namespace GameUI {
-static void SetGray(UIButton& button, bool gray) {
-    UITools::SetButtonGray(&button, gray);
-    if (auto* const label = UITools::FindChild<UIText>("Label", button))
-        label->CrossFadeAlpha(gray ? 0.4f : 1, 0, true);
-}
-
 void SeatPart::Bind(UIComponent& seat, std::string_view name) {
     frame = UITools::FindChild<UIContainer>(name, seat);
     if (!frame) throw std::invalid_argument("a seat's layout has no container " + std::string(name));
@@ -60,13 +54,13 @@ void SeatMenu::Close() {
 void SeatMenu::OnUpdate() {
     if (!IsOpen() || !player_) return;
     const bool canManage = SeatActions::PlayerIsMaster() && !MobaRoom::RoomMgr::Instance().IsMatching();
-    SetGray(*kickButton, !canManage);
-    SetGray(*permissionsButton, !canManage || player_->SummonerInfo->InvitePermission);
+    SeatActions::SetGray(*kickButton, !canManage);
+    SeatActions::SetGray(*permissionsButton, !canManage || player_->SummonerInfo->InvitePermission);
 
     const Ref<SummonerArena> request = SummonerArenaManager::Instance().FindOrAdd(player_->InstanceID());
     const int secondsLeft = request->SecondsLeft();
     const bool hasNote = request->isRequestFriend && !player_->IsFriend && !asksOnce_;
-    SetGray(*addFriendButton, player_->IsFriend || (hasRequestedFriend_ && asksOnce_));
+    SeatActions::SetGray(*addFriendButton, player_->IsFriend || (hasRequestedFriend_ && asksOnce_));
     addFriendButton->SetActive(!hasNote);
     sendAddFriend->SetActive(hasNote);
     if (friendTimeText) friendTimeText->SetText(std::to_string(secondsLeft));
