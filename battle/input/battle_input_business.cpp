@@ -7,6 +7,7 @@
 #include "battle/items/events.h"
 #include "battle/minimap/events.h"
 #include "battle/minimap/minimap_helper.h"
+#include "battle/records/record_helper.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
@@ -200,6 +201,8 @@ void BattleInputBusiness::TogglePanel(const char* name) {
 // With a mouse, the right button moves the hero, so it must not press buttons on the way.
 void BattleInputBusiness::OnOperatorMode(ESkillInputType mode) {
     InputDispatcher::Instance().sceneFinger = mode == ESkillInputType::ESIT_Click ? 1 : -1;
+    // Replays aim with the same.
+    RecordHelper::RecSettingConfig(SettingMgr::Instance().CurrentSetting());
 }
 
 // On a desktop with a touch screen, fingers steer and aim with sticks until a mouse or key is used again.

@@ -11,6 +11,8 @@
 #include "battle/input/skill_input_kinds.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/minimap/events.h"
+#include "battle/records/events.h"
+#include "battle/records/record_helper.h"
 #include "battle/targets/events.h"
 #include "battle/targets/locked_head_panel.h"
 #include "battle/view/battle_camera.h"
@@ -20,6 +22,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/gamepad/game_pad_business.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/touch/ui_gesture.h"
@@ -566,6 +569,32 @@ TEST_F(Aiming, AFingerGetsTheStickUntilMouseOrKeysAreUsed) {
     EXPECT_FALSE(hand->walks);
     EXPECT_EQ(settings.OperatorMode.Value(), ESIT_Click);
     finger.Lift();
+}
+
+// Also if the player changes it during the battle.
+TEST_F(Aiming, AReplayAimsWithWhatThePlayerUsed) {
+    using enum ESkillInputType;
+    DefineConfigMgr::SupportGamepad = true;
+    RecordInfoManager::SetModel(SimulationPlayState::Rec);
+    SettingConfig replayed;
+    const TestListener onFrame = [&](const EventArg& data) {
+        SettingConfigRecord record;
+        ASSERT_EQ(DecodeData(record, *data.As<FrameData>()), AnyInputError::Success);
+        RecordHelper::OnSettingConfig(replayed, record.content);
+    };
+    UIEventManager::Instance().AddEventListener(NormalEvent::RECORD_REC_FRAMEDATA, onFrame);
+    settings.OperatorMode.SetValue(ESIT_Click);
+    Plug();
+    EXPECT_EQ(replayed.OperatorMode.Value(), ESIT_Click);
+    for (const auto& [touches, used] : {std::pair(1.f, ESIT_Joystick), {0.f, ESIT_Click}}) {
+        engine.Input().PostAxis("Touch", touches);
+        Frames(2);
+        EXPECT_EQ(replayed.OperatorMode.Value(), used);
+    }
+    Push("Horizontal", {1, 1, 0});
+    EXPECT_EQ(replayed.OperatorMode.Value(), ESIT_Gamepad);
+    RecordInfoManager::SetModel(SimulationPlayState::NONE);
+    DefineConfigMgr::SupportGamepad = false;
 }
 
 // A hero who attacks while walking keeps its target between two attacks.

@@ -111,9 +111,7 @@ void RecordHelper::OnSettingConfig(SettingConfig& settings, std::string_view rec
     for (const RecordedSetting& row : settingRows)
         if (row.index < numbers.size())
             if (const auto number = ParseNumber<float>(numbers[row.index])) row.set(settings, *number);
-    if (DefineConfigMgr::SupportGamepad)
-        settings.OperatorMode.SetValue(ESkillInputType::ESIT_Gamepad);
-    else if (settings.OperatorMode.Value() == ESkillInputType::ESIT_Gamepad)
+    if (!DefineConfigMgr::SupportGamepad && settings.OperatorMode.Value() == ESkillInputType::ESIT_Gamepad)
         settings.OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
 }
 
