@@ -82,12 +82,16 @@ bool OnSameScreen(const SceneObject& one, const SceneObject& other) {
     return UIHotAreaGroupHelper::FindRootPanel(one) == UIHotAreaGroupHelper::FindRootPanel(other);
 }
 
+bool IsChatField(const SceneObject& field) {
+    const auto* const keys = field.Get<UITakesKeys>();
+    return keys && keys->Enabled() && keys->writesOn;
+}
+
 // The field of the topmost chat, on the same screen as `object` or on another one.
 UIInputField* ChatField(const SceneObject& object, bool onItsScreen) {
     UIInputField* found = nullptr;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
-        const auto* const keys = found ? nullptr : area.Owner().Get<UITakesKeys>();
-        if (keys && keys->Enabled() && keys->writesOn && OnSameScreen(area.Owner(), object) == onItsScreen)
+        if (!found && IsChatField(area.Owner()) && OnSameScreen(area.Owner(), object) == onItsScreen)
             found = area.Owner().Get<UIInputField>();
     });
     return found;
@@ -269,6 +273,8 @@ void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
     }
     if (UIInputField* const next = pressed || !hit ? pressed : ChatField(hit->Owner(), true))
         field_ = next;
+    else if (field && IsChatField(field->Owner()))
+        text_ = Text::Left;
     else if (field && IsReachable(*field))
         Leave();
 }
@@ -322,6 +328,9 @@ void UIKeyboard::ResumeEditing() {
     if (ignoresTyping_ || (reached_ && reached_->Visiable())) return;
     if (UIInputField* const edited = FocusedField(); edited || !HasKeyboard()) {
         field_ = edited;
+        // The player has opened something over the chat, such as the battle's shop: it gets the keys.
+        if (HasKeyboard() && text_ == Text::Left && !IsReachable(*edited))
+            UISelectableManager::Instance().SetCurrent(nullptr);
         return;
     }
     if (field_ && !field_->Visiable()) Leave();

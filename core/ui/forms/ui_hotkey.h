@@ -51,7 +51,8 @@ struct UITakesKeys : UIToolComponent {
 // the next line, or replaces a text that was refused. If another screen opens over the field, that screen
 // gets the keys until it is closed. Escape takes the keyboard away from the field, and so does a touch
 // outside its screen, except by the scene's own finger (InputDispatcher). Then, or when the field is gone,
-// the chat below gets the keyboard.
+// the chat below gets the keyboard. A chat keeps it until it is closed, whatever is touched: otherwise the
+// rest of a line would give orders in a battle.
 //
 // A key is only meant for what the player has already seen, which takes half a second. So two quick Enters
 // count as one answer, like a double click, and a window that has appeared by itself isn't answered by a key
@@ -85,8 +86,9 @@ private:
     Weak<UIInteractableComponent> reached_;   // the button or box that the player has moved to with Tab
     Weak<UIComponent> ring_;                  // surrounds reached_
     // The field's text. Written: typed since the player last pressed something; Begun: typed before that;
-    // Done: sent, or not typed by the player. If it is done, the next key replaces it, except in a chat.
-    enum class Text { Written, Begun, Done } text_ = Text::Done;
+    // Left: they last pressed something outside the chat; Done: sent, or not typed by the player. If it is
+    // done, the next key replaces it, except in a chat.
+    enum class Text { Written, Begun, Left, Done } text_ = Text::Done;
     bool ignoresTyping_ = false;
     double lastInputAt_ = 0;
     double lastButtonPressAt_ = -1;   // by a key

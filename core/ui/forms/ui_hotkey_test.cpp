@@ -1,3 +1,4 @@
+#include "base/test_listener.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_input_field.h"
@@ -186,20 +187,44 @@ UIPanel Form
     EXPECT_EQ(number.Text(), "") << "what was sent isn't there again";
 }
 
-// After choosing a chat's channel, players continue their line; after pressing something outside the chat,
-// they continue to play.
-TEST_F(Keyboards, StayInAChatWhenItsButtonsArePressed) {
-    Show("UIPanel Battle\n    UIButton Skill at=0,-200");
+// Otherwise the rest of the line would give orders in a battle. Only what the player opens over the chat gets
+// the keys, until it is closed.
+TEST_F(Keyboards, StayInAChatUntilItIsClosed) {
+    Show("UIPanel Battle\n    UIButton Skill at=0,-200\n    UIButton Shop at=0,200");
     Show(R"(
 UIPanel Chat
     UIInputField Line at=0,60 size=240,60
         + UITakesKeys writesOn
     UIButton Channel at=0,-60)");
+    const Ref<UIPanel> goods = Show(R"(
+UIPanel Goods
+    UIImage Back anchor=fill
+        + UIHotArea
+    UIButton Close at=0,-60
+        + UIHotkey key=Escape)");
+    goods->SetActive(false);
+    const TestListener<void()> onShop = [&] { goods->SetActive(true); },
+                               onClose = [&] { goods->SetActive(false); };
+    Find<UIButton>("Shop").onClick.Add(onShop);
+    Find<UIButton>("Close").onClick.Add(onClose);
+    UIInputField& line = Find<UIInputField>("Line");
+    std::string sent;
+    const TestListener onEnd = [&](const std::string& text) {
+        if (line.Confirmed) sent = text;
+    };
+    line.SetFinishListener(onEnd);
     Frames(2);
-    for (const auto& [button, types] : {std::pair("Channel", true), {"Skill", false}, {"Channel", true}}) {
+    for (const char* const button : {"Channel", "Skill", "Battle", "Shop"}) {
+        engine.Input().PostText("go ");
+        Frames(2);
         Tap(button);
-        EXPECT_EQ(Find<UIInputField>("Line").Focus, types) << button;
     }
+    EXPECT_FALSE(line.Focus);
+    engine.Input().PostText("n");   // buys something
+    Type({"escape"});
+    engine.Input().PostText("now");
+    Type({"return"});
+    EXPECT_EQ(sent, "go go go go now");
 }
 
 // However the player has left a window in which they were typing.
