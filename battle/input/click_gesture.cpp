@@ -13,10 +13,6 @@
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"
 
-static bool UsesSmartCast() {
-    return SettingMgr::Instance().CurrentSetting().ESkillCasterMode.Value() == ESkillCasterType::ESCT_Smart;
-}
-
 bool SkillGestureClick::OnGesture(const Gesture& gesture, bool onButton) {
     if (gesture.kind == GestureKind::Hover) return OnFingerPointHover(gesture);
     if (gesture.kind != GestureKind::FingerMotion) return SkillGesture::OnGesture(gesture, onButton);
@@ -177,8 +173,12 @@ void SkillGestureClick::OnCommandKeyDown() {
     ToggleAiming();
 }
 
+bool SkillGestureClick::CastsOnKeyUp() const {
+    return SettingMgr::Instance().CurrentSetting().ESkillCasterMode.Value() == ESkillCasterType::ESCT_Smart;
+}
+
 void SkillGestureClick::OnCommandKeyUp() {
-    if (!UsesSmartCast())
+    if (!CastsOnKeyUp())
         Cast(true);
     else if (Input().Show())
         CastAtPointer();

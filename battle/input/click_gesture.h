@@ -16,6 +16,7 @@ private:
     bool OnFingerUp(const Gesture& gesture, bool onButton) override;
     void OnCommandKeyDown() override;
     void OnCommandKeyUp() override;
+    bool CastsOnKeyUp() const override;
     void OnCommandTriggerSkill() override { TriggerSkill(&Caster()); }
 
     bool OnFingerPointHover(const Gesture& gesture) const;

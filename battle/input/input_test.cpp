@@ -1036,10 +1036,46 @@ TEST_F(Aiming, OnlyClicksThatBeginDuringTheAimCastOrDropIt) {
         EXPECT_EQ(Told(), "trigger end ");
     }
     key(KeyDown);
+    Aim(15);   // longer than a tap
     click(GestureKind::FingerDown);
     key(KeyUp);
     click(GestureKind::FingerUp);
     EXPECT_EQ(Told(), "begin end cancel ");
+}
+
+// Quick hands press the next key, or send the hero on, before they have released the last one.
+TEST_F(Aiming, ATappedSkillIsCastEvenIfItsKeyIsReleasedLater) {
+    using enum KeyboardEvent::KeyCode;
+    using enum KeyboardEvent::KeyEvent;
+    PlaceCamera();
+    settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
+    SkillInputMgr& inputs = SkillInputMgr::Instance();
+    const auto key = [&](KeyboardEvent::KeyCode key, KeyboardEvent::KeyEvent event) {
+        inputs.OnKey(key, event);
+        Aim(2);
+        return Told();
+    };
+    for (const ESkillInputType mode : {ESkillInputType::ESIT_Click, ESkillInputType::ESIT_Gamepad}) {
+        settings.OperatorMode.SetValue(mode);
+        const Ref<SkillInput> first = &Hold(SK_SKILL_1), second = &Hold(SK_SKILL_2);
+        EXPECT_EQ(key(Skill1, KeyDown), "begin ");
+        EXPECT_EQ(key(Skill2, KeyDown), "trigger end begin ");
+        EXPECT_EQ(key(Skill1, KeyUp), "");
+        EXPECT_EQ(key(Skill2, KeyUp), "trigger end ");
+        // Whoever has aimed for longer has changed their mind.
+        key(Skill1, KeyDown);
+        Aim(15);
+        EXPECT_EQ(key(Skill2, KeyDown), "end begin ");
+        EXPECT_EQ(key(Skill1, KeyUp) + key(Skill2, KeyUp), "trigger end ");
+        inputs.RecycleSkillInput(first);
+        inputs.RecycleSkillInput(second);
+    }
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    Hold(SK_SKILL_1);
+    key(Skill1, KeyDown);
+    ClickGround(middle);
+    EXPECT_EQ(Told() + key(Skill1, KeyUp), "trigger end ");
+    EXPECT_TRUE(MoveJoystick::Instance().wasSentToPosition);
 }
 
 TEST_F(Aiming, XDropsTheAimWhateverIsReleasedFirst) {

@@ -16,6 +16,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
+#include "engine/engine.h"
 
 namespace Event = LevelEventDefine;
 
@@ -314,6 +315,7 @@ bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent
     if (keyCode == Attack) {
         if (down) SmartTriggerSkill();
     } else if (keyCode != TownPortal) {
+        keyDownAt_ = down ? std::optional(Engine::Get().RealTime()) : std::nullopt;
         if (down)
             OnCommandKeyDown();
         else if (!Drop())
@@ -321,4 +323,13 @@ bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent
     } else if (down)
         OnCommandTriggerSkill();
     return down || keyCode != TownPortal;
+}
+
+bool SkillGesture::FinishTap() {
+    constexpr double tapSeconds = 0.2;
+    const std::optional<double> since = std::exchange(keyDownAt_, std::nullopt);
+    const bool isTap = since && Engine::Get().RealTime() - *since < tapSeconds;
+    if (!isTap || !Input().Show() || isDropping_ || !CastsOnKeyUp()) return false;
+    OnCommandKeyUp();
+    return true;
 }

@@ -17,8 +17,10 @@ public:
     virtual bool OnFingerDragIn(const GameUI::GestureDragIn&) { return false; }
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2&, float) { return false; }
-    virtual void Update() {}       // called every frame while the player aims
-    void OnHide();                 // called when aiming ends
+    virtual void Update() {}   // called every frame while the player aims
+    void OnHide();             // called when aiming ends
+    // If the player has tapped the skill's key, but not released it yet, this casts as the release would.
+    bool FinishTap();
     void ContinueAttack();         // called repeatedly while the attack key or button is held
     bool AttacksOnPress() const;   // when the button is touched, not released; keys always do
     virtual bool AttackAtPointer() { return false; }   // attacks the actor there; false if there is none
@@ -30,6 +32,7 @@ protected:
     // For the skill's key. OnCommandTriggerSkill is for the recall key, which casts when pressed.
     virtual void OnCommandKeyDown() {}
     virtual void OnCommandKeyUp() { SmartTriggerSkill(); }
+    virtual bool CastsOnKeyUp() const { return true; }
     virtual void OnCommandTriggerSkill() { SmartTriggerSkill(); }
 
     HeroSkillModel& Skill() const { return *skill_; }
@@ -69,6 +72,7 @@ private:
     void OnTriggerSkill();
     bool TriggerSkillKillBoss();
 
+    std::optional<double> keyDownAt_;   // in seconds; empty if the skill's key isn't held
     SkillInput& input_;
     const Ref<HeroSkillModel> skill_;
 };

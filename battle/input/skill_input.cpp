@@ -170,6 +170,12 @@ bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const V
     return CallGesture([&](SkillGesture& gesture) { return gesture.OnGamepadJoystick(index, axis, angle); });
 }
 
+bool SkillInput::FinishTap() {
+    if (!CallGesture([](SkillGesture& gesture) { return gesture.FinishTap(); })) return false;
+    Close();
+    return true;
+}
+
 bool SkillInput::AttackAtPointer() {
     return CallGesture([](SkillGesture& gesture) { return gesture.AttackAtPointer(); });
 }

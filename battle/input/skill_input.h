@@ -72,6 +72,9 @@ public:
     void TriggerSkill();                   // casts as aimed in Data
     std::optional<SkillAim> Aim() const;   // empty if there is no valid target
     void CancelSkill();
+    // Called when the player does something else. Whoever has just tapped the skill's key wants it cast, even
+    // if the key isn't released yet. Returns false if they are still aiming.
+    bool FinishTap();
     void Raise(ActorSkillInputArgs::SkillInputEventType type) const;   // notifies the caster and the panels
     void Update();   // called every frame while the player aims
     void Clear();    // removes the skill and resets all types of SetEnable

@@ -25,7 +25,10 @@ void SkillInputMgr::RecycleSkillInput(const Ref<SkillInput>& input) {
 
 void SkillInputMgr::SetCurrentSkillInput(SkillInput* input) {
     if (input == CurrentSkillInput()) return;
-    if (const Ref<SkillInput> last = CurrentSkillInput()) last->SetShow(false);
+    if (const Ref<SkillInput> last = CurrentSkillInput()) {
+        if (input) last->FinishTap();
+        last->SetShow(false);
+    }
     current_ = input;
     CurrentSkillChange.SetValue(!CurrentSkillChange.Value());
 }
@@ -62,11 +65,11 @@ bool SkillInputMgr::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, cons
 bool SkillInputMgr::OnGesture(const Gesture& gesture) {
     if (SettingMgr::Instance().CurrentSetting().OperatorMode.Value() != ESkillInputType::ESIT_Click)
         return false;
-    if (const Ref<SkillInput> input = CurrentSkillInput())
-        return input->Enable() && input->OnGesture(gesture, false);
-    // Both mouse buttons attack the actor at the pointer; if there is none, the right one moves the hero.
     const bool isRightClick = gesture.kind == GestureKind::FingerDown && gesture.finger == 1,
                isLeftClick = gesture.kind == GestureKind::Tap && gesture.finger == 0;
+    if (const Ref<SkillInput> input = CurrentSkillInput(); input && !(isRightClick && input->FinishTap()))
+        return input->Enable() && input->OnGesture(gesture, false);
+    // Both mouse buttons attack the actor at the pointer; if there is none, the right one moves the hero.
     if (isRightClick && MinimapHelper::InRect(gesture.position)) {
         WalkTo(MinimapHelper::ScreenToWorld(gesture.position));
         return true;
