@@ -1072,10 +1072,17 @@ TEST_F(Aiming, ATappedSkillIsCastEvenIfItsKeyIsReleasedLater) {
     }
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     Hold(SK_SKILL_1);
+    for (const bool isReleasedFirst : {false, true}) {
+        key(Skill1, KeyDown);
+        if (isReleasedFirst) inputs.OnKey(Skill1, KeyUp);
+        ClickGround(middle);
+        EXPECT_EQ(Told() + key(Skill1, KeyUp), "trigger end ");
+        EXPECT_TRUE(MoveJoystick::Instance().wasSentToPosition);
+    }
+    // What needs no aim is cast when its key is pressed, but not before the skill that was tapped first.
+    Hold(SK_SKILL_4);
     key(Skill1, KeyDown);
-    ClickGround(middle);
-    EXPECT_EQ(Told() + key(Skill1, KeyUp), "trigger end ");
-    EXPECT_TRUE(MoveJoystick::Instance().wasSentToPosition);
+    EXPECT_EQ(key(Skill4, KeyDown), "trigger end trigger ");
 }
 
 TEST_F(Aiming, XDropsTheAimWhateverIsReleasedFirst) {

@@ -7,6 +7,7 @@
 #include "battle/input/events.h"
 #include "battle/input/gamepad_gesture.h"
 #include "battle/input/skill_input_kinds.h"
+#include "battle/input/skill_input_mgr.h"
 #include "battle/input/swipe_gesture.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
@@ -312,6 +313,8 @@ bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent
     const bool down = keyEvent == KeyboardEvent::KeyEvent::KeyDown;
     if (keyCode == Cancel && down) isDropping_ = Input().Show();
     if (std::ranges::find(keys, std::pair(keyCode, Skill().Type)) == std::end(keys)) return false;
+    const Ref<SkillInput> last = SkillInputMgr::Instance().CurrentSkillInput();
+    if (down && last && last.get() != &input_) last->FinishTap();
     if (keyCode == Attack) {
         if (down) SmartTriggerSkill();
     } else if (keyCode != TownPortal) {

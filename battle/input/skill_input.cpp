@@ -163,7 +163,9 @@ bool SkillInput::OnFingerDragIn(const GestureDragIn& drag) {
 }
 
 bool SkillInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
-    return CallGesture([&](SkillGesture& gesture) { return gesture.OnKey(keyCode, keyEvent); });
+    const bool isUsed = CallGesture([&](SkillGesture& gesture) { return gesture.OnKey(keyCode, keyEvent); });
+    if (closeTimer_) Close();   // the skill was cast: the next click isn't for its aim
+    return isUsed;
 }
 
 bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) {

@@ -25,10 +25,7 @@ void SkillInputMgr::RecycleSkillInput(const Ref<SkillInput>& input) {
 
 void SkillInputMgr::SetCurrentSkillInput(SkillInput* input) {
     if (input == CurrentSkillInput()) return;
-    if (const Ref<SkillInput> last = CurrentSkillInput()) {
-        if (input) last->FinishTap();
-        last->SetShow(false);
-    }
+    if (const Ref<SkillInput> last = CurrentSkillInput()) last->SetShow(false);
     current_ = input;
     CurrentSkillChange.SetValue(!CurrentSkillChange.Value());
 }
