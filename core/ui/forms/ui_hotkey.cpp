@@ -84,14 +84,15 @@ bool OnSameScreen(const SceneObject& one, const SceneObject& other) {
 
 bool IsChatField(const SceneObject& field) {
     const auto* const keys = field.Get<UITakesKeys>();
-    return keys && keys->Enabled() && keys->writesOn;
+    return keys && keys->writesOn;
 }
 
-// The field of the topmost chat, on the same screen as `object` or on another one.
+// The field of the topmost open chat, on the same screen as `object` or on another one.
 UIInputField* ChatField(const SceneObject& object, bool onItsScreen) {
     UIInputField* found = nullptr;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
-        if (!found && IsChatField(area.Owner()) && OnSameScreen(area.Owner(), object) == onItsScreen)
+        const bool isOpen = IsChatField(area.Owner()) && area.Owner().Get<UITakesKeys>()->Enabled();
+        if (!found && isOpen && OnSameScreen(area.Owner(), object) == onItsScreen)
             found = area.Owner().Get<UIInputField>();
     });
     return found;

@@ -225,6 +225,16 @@ UIPanel Goods
     engine.Input().PostText("now");
     Type({"return"});
     EXPECT_EQ(sent, "go go go go now");
+
+    // While heroes are chosen, players can write without opening the chat.
+    line.Owner().Get<UITakesKeys>()->SetEnabled(false);
+    line.SetText("");
+    engine.Input().PostText("I take ");
+    Frames(2);
+    Tap("Skill");
+    engine.Input().PostText("him");
+    Type({"return"});
+    EXPECT_EQ(sent, "I take him");
 }
 
 // However the player has left a window in which they were typing.
