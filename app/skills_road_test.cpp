@@ -586,7 +586,7 @@ protected:
             {"another window", [&](bool down) { engine.Input().PostAxis("Away", down ? 1.f : 0.f); }}};
         for (const auto& [way, drop] : ways) {
             Key(place.key, true);
-            Pass(5);
+            Pass(15);   // longer than a tap, which always casts
             EXPECT_TRUE(ButtonOf(place)->SkillInput()->Show()) << way;
             drop(true);
             Key(place.key, false);
