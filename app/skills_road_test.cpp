@@ -597,7 +597,7 @@ protected:
         Prepare(ByPad);
         for (const char* const button : {place.pad, talentPlace.pad, cancel}) {
             Key(button, true);
-            Pass(3);
+            Pass(15);
         }
         for (const char* const button : {talentPlace.pad, place.pad, cancel}) {
             Key(button, false);
