@@ -105,7 +105,6 @@ void MessageBuyItemPanel::ShowCount(int count) {
         if (!owned) continue;
         group.priceText->SetColor(*owned < price ? amissOnGoldColor : Color());
         UITools::SetGray(**group.iconImage, *owned < price);
-        if (group.type == BuyType::RuneChip) UITools::SetGray(*runeChipImage, *owned < price);
     }
     for (UIButton* const button : {addButton.get(), addMaxButton.get(), addTenButton.get()})
         UITools::SetButtonGray(button, currCount == maxCount);

@@ -82,7 +82,7 @@ private:
         {this, BuyType::Pebble, buys<BuyType::Pebble>, "TypePebble", "TypePebbleBtn", "TypePebbleTxt",
          "ImgTypePebble"},
         {this, BuyType::RuneChip, buys<BuyType::RuneChip>, "TypeRuneChip", "TypeRuneChipBtn", "RuneChipPrice",
-         "ImgTypeRuneChip"},
+         "RuneChipImg"},
     };
     Ctl<UIImage> runeChipImage{this, "RuneChipImg"};   // one of two pictures: common chips, essence chips
 };
