@@ -29,13 +29,11 @@ int NearestLane(const WalkMap& map, Point place) {
 Battle::Battle(const Content& content, const WalkMap& map, const Setup& setup, Audience& audience)
     : content_(content),
       map_(map),
+      setup_(setup),
+      mode_(ModeOf(setup, map)),
       audience_(audience),
       random_{setup.random},
-      sight_(map),
-      isPractice_(setup.hasPracticeDummy),
-      isDuel_(setup.players.size() == 2 && !isPractice_),
-      isOnOneLane_(setup.players.size() > 2 && map.Ways().size() == 1),
-      hasQuickSkills_(setup.hasQuickSkills) {
+      sight_(map) {
     for (const WalkMap::Marker& marker : map.Markers())
         if (const UnitRow* const row = content.FindUnit(marker.letter); row && row->roleType == EROLE_BASE) {
             homes_[marker.camp] = marker.place;
@@ -45,10 +43,16 @@ Battle::Battle(const Content& content, const WalkMap& map, const Setup& setup, A
     if (map.Ways().size() > 1) AssignLanes();
     PopulateMap();
     ProtectBuildings();
-    if (setup.hasPracticeDummy && !setup.players.empty()) AddPracticeTargets(setup.players[0].camp);
+    if (mode_ == Mode::Practice && !setup.players.empty()) AddPracticeTargets(setup.players[0].camp);
     for (std::size_t i = 0; i < setup.players.size(); ++i)
         if (!setup.players[i].isComputer) AddPet(*Get(HeroOf(int(i))), setup.players[i]);
     for (auto& [id, unit] : units_) unit.mover.kind = MoveKind::PutThere;
+}
+
+Battle::Mode Battle::ModeOf(const Setup& setup, const WalkMap& map) {
+    if (setup.hasPracticeDummy) return Mode::Practice;
+    if (setup.players.size() == 2) return Mode::Duel;
+    return map.Ways().size() == 1 ? Mode::OneLane : Mode::ThreeLanes;
 }
 
 void Battle::AddHero(const Player& player) {
@@ -78,9 +82,12 @@ void Battle::AddHero(const Player& player) {
         own.skills.push_back({&skill});
         own.isRiding |= skill.form == SkillForm::ridden;
     }
+    // Clients have no button for the way home if teams fight on one lane. Those who are alone there have one,
+    // as a lesson teaches it.
+    const bool walksHome = mode_ == Mode::OneLane && setup_.players.size() > 1;
     for (const Talent& talent : content_.talents) {
         const Skill* const skill = content_.FindTalent(talent.id);
-        if (isOnOneLane_ && skill->Has(EffectKind::home)) continue;   // clients have no button for it there
+        if (walksHome && skill->Has(EffectKind::home)) continue;
         if (!talent.unlockLevel || talent.id == player.talent) own.skills.push_back({skill, 1});
     }
     UpdateAttributes(unit);
@@ -269,7 +276,7 @@ void Battle::RefillDens() {
 void Battle::RaiseTide() {
     const Rules::Tide& tide = content_.rules.tide;
     const int sinceTide = frame_ - tide.minute * minute;
-    if (isPractice_ || sinceTide < -tide.warnMinutes * minute) return;
+    if (mode_ == Mode::Practice || sinceTide < -tide.warnMinutes * minute) return;
     for (auto& [id, unit] : units_)
         if (unit.own && unit.IsAlive() && !unit.Has(EffectKind::tide))
             AddState(unit, EffectKind::tide, 0, sinceTide < 0 ? -sinceTide * 1000 / second : forever, unit);

@@ -318,8 +318,19 @@ private:
     void UpdateCourier(Unit& pet);
     void Deliver(Unit& hero);
 
+    enum class Mode {
+        ThreeLanes,
+        OneLane,
+        Duel,      // one against one, on any map
+        Practice   // lasts as long as the player likes
+    };
+
+    static Mode ModeOf(const Setup& setup, const WalkMap& map);
+
     const Content& content_;
     const WalkMap& map_;
+    const Setup setup_;
+    const Mode mode_;
     Audience& audience_;
     int frame_ = 0, winner_ = -1;
     Random random_;
@@ -328,10 +339,6 @@ private:
     std::vector<Id> removedIds_;
     std::vector<Obstacle> obstacles_;
     Sight sight_;
-    const bool isPractice_;       // lasts as long as the player likes
-    const bool isDuel_;           // one against one
-    const bool isOnOneLane_;      // teams fight on a single lane
-    const bool hasQuickSkills_;   // see Setup::hasQuickSkills
     std::vector<DelayedSkill> delayed_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> movedUnits_;

@@ -129,7 +129,7 @@ int Battle::CooldownFrames(const Unit& unit, const Skill& skill, int ms) const {
     if (unit.own->hasNoCooldowns) return 0;
     if (!skill.slot) return FramesOf(ms);   // a talent
     int frames = FramesOf(ms) * (100 - unit.now.cooldown) / 100;
-    if (hasQuickSkills_) frames = frames * content_.rules.skills.fireCooldownPercent / 100;
+    if (setup_.hasQuickSkills) frames = frames * content_.rules.skills.fireCooldownPercent / 100;
     // No skill can hide its caster, or hold or silence an enemy, for more than half of the time.
     constexpr EffectKind limited[] = {EffectKind::hide, EffectKind::stun, EffectKind::root,
                                       EffectKind::silence, EffectKind::taunt};
@@ -143,7 +143,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, Point place, Id targetId) {
     const auto atLevel = [&](const std::vector<int>& values) {
         return values.empty() ? 0 : values[std::min(std::size_t(slot.level), values.size()) - 1];
     };
-    const int cost = unit.own->hasNoCooldowns || hasQuickSkills_ ? 0 : atLevel(skill.cost);
+    const int cost = unit.own->hasNoCooldowns || setup_.hasQuickSkills ? 0 : atLevel(skill.cost);
     const bool isHeld = unit.Has(EffectKind::stun) || unit.Has(EffectKind::silence) ||
                         (skill.MovesCaster() && unit.Has(EffectKind::root));
     if (unit.action.IsRunning() || (isHeld && !skill.FreesCaster()) || unit.mana < cost ||
@@ -323,7 +323,7 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
     }
     // Later, duels become deadlier, as two players could go on forever.
     const int lateFrames = frame_ - rules.duelDamageFromMinute * minute;
-    if (isDuel_ && attacker && lateFrames > 0 && !IsItemSkill(hit.skill))
+    if (mode_ == Mode::Duel && attacker && lateFrames > 0 && !IsItemSkill(hit.skill))
         amount += amount * rules.duelDamagePercent * lateFrames / minute / 100;
     for (const Effect& passive : PassiveOf(target)) {
         if (passive.kind == EffectKind::guard && target.HasLifeBelow(passive.below))

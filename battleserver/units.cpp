@@ -106,8 +106,9 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     const Hero::Values& values = unit.hero->values;
     const int levelsGained = unit.level - 1;
     const auto atLevel = [&](int base, int grow) { return base + grow * levelsGained / 10; };
-    const bool oneLane = map_.Ways().size() == 1 && !isPractice_;
-    const int share = isDuel_ ? unit.hero->duel : oneLane ? unit.hero->oneLane : 100;
+    const int share = mode_ == Mode::Duel      ? unit.hero->duel
+                      : mode_ == Mode::OneLane ? unit.hero->oneLane
+                                               : 100;
     now.life = atLevel(values.life, values.lifeGrow) * share / 100;
     now.mana = atLevel(values.mana, values.manaGrow);
     now.attack = atLevel(values.attack, values.attackGrow) * share / 100;
@@ -151,8 +152,8 @@ Attributes Battle::AttributesOfOther(const Unit& unit) const {
     const int levelsGained = unit.level - 1 + std::max(unit.level - 1 - doubleGrowthMinute, 0);
     now.life = row.life + row.lifeMinute * levelsGained;
     now.attack = row.attack + row.attackMinute * levelsGained;
-    if (unit.Is(Kinds::buildings) && map_.Ways().size() == 1)
-        now.life = now.life * (isDuel_ ? buildings.duelPercent : buildings.oneLanePercent) / 100;
+    if (unit.Is(Kinds::buildings) && mode_ != Mode::ThreeLanes)
+        now.life = now.life * (mode_ == Mode::Duel ? buildings.duelPercent : buildings.oneLanePercent) / 100;
     now.armour = row.armour;
     now.resist = row.resist;
     now.speed = row.speedMmFrame;
