@@ -39,20 +39,24 @@ Battle::Battle(const Content& content, const WalkMap& map, const Setup& setup, A
             homes_[marker.camp] = marker.place;
             kettleRangeMm_ = row->rangeMm;
         }
-    for (const Player& player : setup.players) AddHero(player);
-    if (map.Ways().size() > 1) AssignLanes();
-    PopulateMap();
-    ProtectBuildings();
-    if (mode_ == Mode::Practice && !setup.players.empty()) AddPracticeTargets(setup.players[0].camp);
-    for (std::size_t i = 0; i < setup.players.size(); ++i)
-        if (!setup.players[i].isComputer) AddPet(*Get(HeroOf(int(i))), setup.players[i]);
-    for (auto& [id, unit] : units_) unit.mover.kind = MoveKind::PutThere;
 }
 
 Battle::Mode Battle::ModeOf(const Setup& setup, const WalkMap& map) {
     if (setup.hasPracticeDummy) return Mode::Practice;
     if (setup.players.size() == 2) return Mode::Duel;
     return map.Ways().size() == 1 ? Mode::OneLane : Mode::ThreeLanes;
+}
+
+void Battle::Begin() {
+    const std::vector<Player>& players = setup_.players;
+    for (const Player& player : players) AddHero(player);
+    if (map_.Ways().size() > 1) AssignLanes();
+    PopulateMap();
+    ProtectBuildings();
+    if (mode_ == Mode::Practice && !players.empty()) AddPracticeTargets(players[0].camp);
+    for (std::size_t i = 0; i < players.size(); ++i)
+        if (!players[i].isComputer) AddPet(*Get(HeroOf(int(i))), players[i]);
+    for (auto& [id, unit] : units_) unit.mover.kind = MoveKind::PutThere;
 }
 
 void Battle::AddHero(const Player& player) {
@@ -108,6 +112,7 @@ void Battle::AddPet(Unit& hero, const Player& player) {
     pet.owner = hero.id;
     pet.now.speed += pet.now.speed * player.petSpeed / 100;
     hero.own->courier.pet = pet.id;
+    audience_.OnAppear(pet);
 }
 
 // A dummy on the way to the middle, slightly to the side. As its map has no woods, one creature of each kind

@@ -99,7 +99,7 @@ struct Audience {
     };
 
     virtual ~Audience() = default;
-    virtual void OnAppear(const Unit&) {}
+    virtual void OnAppear(const Unit&) {}   // not for heroes, who are always there
     virtual void OnDisappear(const Unit&) {}
     virtual void OnLooksChange(const Unit&) {}   // its visibility or sight has changed, or whether it is led
     virtual void OnActionStage(const Unit&, const Action&, SkillStage) {}
@@ -134,6 +134,7 @@ public:
     Battle(const Content& content, const WalkMap& map, const Setup& setup, Audience& audience);
     Battle(const Battle&) = delete;
 
+    void Begin();                                   // fills the map, and tells the audience
     void Step(std::span<const Command> commands);   // runs one frame
     void GiveUp(int camp) { winner_ = 1 - camp; }
     void PlayAutomatically();   // from now on the computer plays all heroes, and they meet in the middle

@@ -270,6 +270,7 @@ TEST(Battles, TheSeaIsAnnouncedBeforeItTakesTheBuildings) {
     const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Audience nobody;
     Battle battle(content, map, {.players = {{.hero = 1001}}}, nobody);
+    battle.Begin();
     const auto damageUntil = [&](int frame) {
         while (battle.Frame() < frame) battle.Step({});
         int missing = 0;
@@ -1060,6 +1061,7 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
         Battle battle(TestBattle::Content(), map,
                       {.players = {{.hero = heroId, .talent = 700500}}, .hasQuickSkills = hasQuickSkills},
                       nobody);
+        battle.Begin();
         Unit& hero = UnitOf(battle, 1);
         hero.own->FindSkill(id)->level = 1;
         const Command cast{.kind = Command::Cast, .unit = 1, .place = {60000, 13000}, .skill = id};
@@ -1083,6 +1085,7 @@ TEST(Skills, HideOrHoldNobodyForMoreThanHalfOfAQuickBattle) {
                           {.players = {{.hero = hero.id, .camp = 1}, {.hero = 1003, .camp = 0}},
                            .hasQuickSkills = true},
                           nobody);
+            battle.Begin();
             Unit &caster = UnitOf(battle, 1), &foe = UnitOf(battle, 2);
             caster.own->FindSkill(skill.id)->level = skill.levels;
             caster.own->isRiding = skill.form == SkillForm::ridden;

@@ -446,8 +446,8 @@ State* Battle::AddState(Unit& unit, EffectKind kind, int value, int ms, const Un
                            .skill = skill,
                            .id = ++lastState_,
                            .since = frame_});
-    if (frame_) audience_.OnState(unit, unit.states.back(), Audience::Added);
-    if (frame_ && ChangesLooks(kind)) audience_.OnLooksChange(unit);
+    audience_.OnState(unit, unit.states.back(), Audience::Added);
+    if (ChangesLooks(kind)) audience_.OnLooksChange(unit);
     return &unit.states.back();
 }
 

@@ -105,6 +105,8 @@ Session::Session(const Content& content, const WalkMap& map, const Setup& setup)
               if (HeroIdOf(*client) == hero) client->Tell(message);
       }),
       paces_(setup.players.size()) {
+    battle_.Begin();
+    news_.TellFrame(0, {});   // to nobody yet: whoever joins is told what is there
     for (const int side : {0, 1})
         votes_.emplace_back(side,
                             [this](const MsgCapitulateAction& message, int camp) { Tell(message, camp); });

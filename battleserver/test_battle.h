@@ -32,7 +32,9 @@ public:
 
     explicit TestBattle(std::vector<Combat::Player> players, const std::string& map = "SingleWay1v1",
                         int random = 7)
-        : map_(MapText(map)), battle_(Content(), map_, {std::move(players), std::uint64_t(random)}, *this) {}
+        : map_(MapText(map)), battle_(Content(), map_, {std::move(players), std::uint64_t(random)}, *this) {
+        battle_.Begin();
+    }
 
     void Step(int frames = 1) {
         while (frames--) {

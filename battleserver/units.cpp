@@ -47,7 +47,7 @@ Unit& Battle::AddQuietly(int role, int camp, Point place) {
 
 Unit& Battle::Add(int role, int camp, Point place) {
     Unit& unit = AddQuietly(role, camp, place);
-    if (frame_) audience_.OnAppear(unit);
+    audience_.OnAppear(unit);
     return unit;
 }
 

@@ -114,6 +114,7 @@ using Decide = std::vector<Command> (BalancePlayer::*)();
 Outcome Play(const Content& content, const WalkMap& map, const Setup& setup, Decide decide) {
     Outcome outcome;
     Battle battle(content, map, setup, outcome);
+    battle.Begin();
     outcome.battle = &battle;
     BalancePlayer player(content, battle, battle.HeroOf(0));
     struct Stand {
