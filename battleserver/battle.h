@@ -1,5 +1,6 @@
 #pragma once
 #include "battleserver/random.h"
+#include "battleserver/rune_skills.h"
 #include "battleserver/unit.h"
 #include "native/battle/sight.h"
 #include <span>
@@ -174,7 +175,7 @@ public:
     // What is left to pay for the item if its parts in `bag` are used. Removes these parts from `bag`.
     int PriceOf(const Item& item, std::array<BagItem, 6>& bag) const;
 
-    // ---- What a unit can do. Only the battle itself and Minds have a unit that isn't const.
+    // ---- What a unit can do. Only the battle itself and the classes beside it have a unit that isn't const.
     void WalkTo(Unit& unit, Point goal, int near = 0);   // around walls, until it is that near
     void Stop(Unit& unit, MoveKind kind = MoveKind::Stands);
     void Fight(Unit& unit, const Unit& target);   // walks there, and strikes once it is near enough
@@ -185,6 +186,13 @@ public:
     void Enhance(Unit& hero, int skill);
     void Buy(Unit& hero, int type);
     void UseItem(Unit& hero, Id item, Point place);
+
+    // ---- What happens to a unit
+    void UpdateAttributes(Unit& unit);
+    // Returns null if the unit withstands the state.
+    State* AddState(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill = 0);
+    void Heal(Unit& unit, int amount, int skill, Id healerId,
+              DamageType type = DamageType_SkillRestoreHealth);
 
 private:
     void AddHero(const Player& player);
@@ -205,7 +213,6 @@ private:
     void Remove(Unit& unit);
     void Revive(Unit& hero);
     void Teleport(Unit& unit, Point place);
-    void UpdateAttributes(Unit& unit);
     Attributes AttributesOfHero(const Unit& unit) const;
     Attributes AttributesOfOther(const Unit& unit) const;
     void UpdateEachSecond(Unit& unit);
@@ -244,11 +251,7 @@ private:
     void HitWithBlow(Unit& unit, Unit& target);
     // Returns the damage after armor and the like. `attacker` is null if no unit causes it.
     int DealDamage(Unit* attacker, Unit& target, const Hit& hit);
-    void Heal(Unit& unit, int amount, int skill, Id healerId,
-              DamageType type = DamageType_SkillRestoreHealth);
     void Die(Unit& unit, Unit* attacker);
-    // Returns null if the unit withstands the state.
-    State* AddState(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill = 0);
     void EndStates(Unit& unit, EffectKind kind);
     void UpdateStates(Unit& unit);
     void ShowRiding(Unit& hero);
@@ -280,20 +283,6 @@ private:
     void SummonHelper(const Unit& caster, const Action& action, const Effect& effect);
     int StrengthOf(const Unit& caster, const Effect& effect, int level) const;
     std::vector<Unit*> FindTargets(Unit& unit, const Action& action, Point from);
-
-    // ---- runes.cpp
-    // Null if the unit doesn't have this rune skill.
-    static RunePower* FindRune(const Unit& unit, RuneSkillId skill);
-    // The same, and starts the skill's cooldown. Also null while the skill is still cooling down, or while
-    // the unit has too much life for it.
-    const RunePower* TriggerRune(Unit& unit, RuneSkillId skill);
-    // These return the damage, the duration or the shield after the runes have changed it.
-    int RunesOnSkillDamage(Unit& target, int amount, Id attacker, int skill);
-    int RunesOnDuration(Unit* from, EffectKind kind, int ms);
-    int RunesOnShield(Unit& unit, EffectKind kind, int value);
-    int RunesOnBlow(Unit& unit, const Unit& target);   // additional damage
-    void RunesOnDamage(Unit& target);
-    void RunesOnKill(Unit& hero, const Unit& fallen);
 
     // ---- rewards.cpp
     // Reward the other side for the death of a hero, or of any other unit.
@@ -340,6 +329,7 @@ private:
     std::vector<Id> removedIds_;
     std::vector<Obstacle> obstacles_;
     Sight sight_;
+    RuneSkills runes_{*this};
     std::vector<DelayedSkill> delayed_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> movedUnits_;

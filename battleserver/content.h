@@ -121,7 +121,7 @@ struct Talent {
     HAS_FIELDS;
 };
 
-// The numbers of a skill that rune pages bring. What they mean is in runes.cpp.
+// The numbers of a skill that rune pages bring. What they mean is in rune_skills.cpp.
 struct RuneNumbers {
     int id = 0;               // a RuneSkillId
     int base = 0, step = 0;   // `step` is added for each level of the hero, the first one included

@@ -244,7 +244,7 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
         break;
     case EffectKind::home:
         Teleport(target, target.home);
-        if (const RunePower* const ground = TriggerRune(target, RuneSkillId::firmGround))
+        if (const RunePower* const ground = runes_.Trigger(target, RuneSkillId::firmGround))
             AddState(target, EffectKind::haste, ground->percent, ground->ms, target, ground->id);
         break;
     case EffectKind::travel: TravelTo(caster, action.place); break;

@@ -95,7 +95,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
                 if (sideEffect.kind == EffectKind::slow)
                     AddState(target, sideEffect.kind, sideEffect.percent, sideEffect.ms, unit, state.skill);
     }
-    amount += RunesOnBlow(unit, target);
+    amount += runes_.OnBlow(unit, target);
     // A barrow brings a ram.
     if (unit.row && unit.role == rules.soldiers.barrow && target.Is(Kinds::buildings))
         amount = amount * rules.soldiers.ramPercent / 100;
@@ -331,7 +331,7 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
         if (passive.kind == EffectKind::eighth && hit.isBlow && ++target.own->blowsTaken % 8 == 0) amount = 0;
     }
     if (hit.skill && !hit.isBlow && attacker && attacker->own && !IsItemSkill(hit.skill))
-        amount = RunesOnSkillDamage(target, amount, attacker->id, hit.skill);
+        amount = runes_.OnSkillDamage(target, amount, attacker->id, hit.skill);
     const int damageDealt = amount;
     for (State& state : target.states) {
         if (state.kind != EffectKind::shield && state.kind != EffectKind::absorb) continue;
@@ -343,7 +343,7 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
     }
     target.life -= amount;
     target.hurtAt = frame_;
-    RunesOnDamage(target);
+    runes_.OnDamage(target);
     const SkillDamageType type = hit.type == SkillDamageType::None ? SkillDamageType::Magic : hit.type;
     audience_.OnDamage(target, {.by = attacker ? attacker->id : target.id,
                                 .skill = hit.skill,
@@ -428,8 +428,8 @@ State* Battle::AddState(Unit& unit, EffectKind kind, int value, int ms, const Un
     if (const Effect* const steady = WornEffect(unit, EffectKind::steady);
         steady && std::ranges::count(hindering, kind))
         ms -= ms * steady->percent / 100;
-    value = RunesOnShield(unit, kind, value);
-    const int until = frame_ + FramesOf(RunesOnDuration(Get(from.id), kind, ms));
+    value = runes_.OnShield(unit, kind, value);
+    const int until = frame_ + FramesOf(runes_.OnDuration(Get(from.id), kind, ms));
     for (State& state : unit.states)
         if (state.kind == kind && state.from == from.id && state.skill == skill) {   // the same state again
             state.until = std::max(state.until, until);

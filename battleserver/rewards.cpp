@@ -68,7 +68,7 @@ void Battle::RewardForHero(Unit& fallen, Unit* attacker) {
         return audience_.OnKill(
             {.killer = CreditedKiller(units_, fallen, attacker), .victim = fallen.id, .helpers = helpers});
     Earn(*killer, rewards.killGold, 0, &fallen);
-    RunesOnKill(*killer, fallen);
+    runes_.OnKill(*killer, fallen);
     CountKill(*killer, fallen, endedStreak, helpers);
 }
 
@@ -136,10 +136,10 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
                  unit == hero ? &fallen : nullptr);
     if (fallen.Is(EROLE_SOLIDER))
         for (Unit* const unit : around)
-            if (const RunePower* const flotsam = TriggerRune(*unit, RuneSkillId::flotsam))
+            if (const RunePower* const flotsam = runes_.Trigger(*unit, RuneSkillId::flotsam))
                 Earn(*unit, flotsam->base, 0);
     if (!hero) return;
-    RunesOnKill(*hero, fallen);
+    runes_.OnKill(*hero, fallen);
     switch (fallen.kind) {
     case EROLE_MONSTER_LEADER: AddGift(*hero, EffectKind::redlegs, *hero); break;
     case EROLE_SMALL_BOSS:

@@ -134,7 +134,7 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     AddValues(now, runes, 100);
     now.lifeRegen += (runes.lifeRegen + 50) / 100;
     now.manaRegen += now.manaRegen * runes.manaRegen / 10'000;
-    if (const RunePower* const grassFire = FindRune(unit, RuneSkillId::grassFire);
+    if (const RunePower* const grassFire = RuneSkills::Find(unit, RuneSkillId::grassFire);
         grassFire && frame_ < unit.own->burnsUntil) {
         now.attack += grassFire->base;
         now.magic += grassFire->base;

@@ -17,7 +17,7 @@ int Battle::UnhinderedSpeedOf(const Unit& unit) const {
     int hastePercent = unit.Total(EffectKind::haste) + unit.Total(EffectKind::redlegs);
     const bool isOutOfCombat =
         frame_ - std::max(unit.hurtAt, unit.foughtAt) > content_.rules.fighting.outOfCombatSeconds * second;
-    if (const RunePower* const drift = FindRune(unit, RuneSkillId::drift); drift && isOutOfCombat)
+    if (const RunePower* const drift = RuneSkills::Find(unit, RuneSkillId::drift); drift && isOutOfCombat)
         hastePercent += drift->percent;
     return unit.now.speed *
            std::max(100 - slowPercent + hastePercent, content_.rules.fighting.minSpeedPercent) / 100;
