@@ -206,7 +206,7 @@ void Battle::Step(std::span<const Command> commands) {
         const bool thinks = frame_ % 5 == int(id) % 5 && !unit.action.IsRunning() && !unit.pushFrames;
         if (thinks) {
             if (unit.Is(Kinds::pets))
-                UpdateCourier(unit);
+                couriers_.Update(unit, *Get(unit.owner));
             else
                 minds.Think(unit);
         }
@@ -313,6 +313,12 @@ const Unit* Battle::Find(Id id) const {
 Unit* Battle::Get(Id id) {
     const auto unit = units_.find(id);
     return unit == units_.end() ? nullptr : &unit->second;
+}
+
+bool Battle::NearShop(const Unit& unit) const {
+    const std::size_t camp = unit.camp;
+    return !unit.IsAlive() || Distance(unit.mover.at, shops_[camp]) <= shopRangeMm_ ||
+           Distance(unit.mover.at, homes_[camp]) <= kettleRangeMm_;
 }
 
 bool Battle::Sees(const Unit& unit, const Unit& other) const {

@@ -1,6 +1,8 @@
 #pragma once
+#include "battleserver/couriers.h"
 #include "battleserver/random.h"
 #include "battleserver/rune_skills.h"
+#include "battleserver/shop.h"
 #include "battleserver/unit.h"
 #include "native/battle/sight.h"
 #include <span>
@@ -172,8 +174,7 @@ public:
 
     int UnhinderedSpeedOf(const Unit& unit) const;
     static bool IsReplaced(const Unit& hero, const SkillSlot& slot);   // by its enhanced form, once learned
-    // What is left to pay for the item if its parts in `bag` are used. Removes these parts from `bag`.
-    int PriceOf(const Item& item, std::array<BagItem, 6>& bag) const;
+    int PriceOf(const Item& item, std::array<BagItem, 6>& bag) const { return shop_.PriceOf(item, bag); }
 
     // ---- What a unit can do. Only the battle itself and the classes beside it have a unit that isn't const.
     void WalkTo(Unit& unit, Point goal, int near = 0);   // around walls, until it is that near
@@ -184,7 +185,7 @@ public:
     bool Cast(Unit& unit, SkillSlot& slot, Point place, Id target);
     void Learn(Unit& hero, int skill);
     void Enhance(Unit& hero, int skill);
-    void Buy(Unit& hero, int type);
+    void Buy(Unit& hero, int type) { shop_.Buy(hero, type); }
     void UseItem(Unit& hero, Id item, Point place);
 
     // ---- What happens to a unit
@@ -193,6 +194,7 @@ public:
     State* AddState(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill = 0);
     void Heal(Unit& unit, int amount, int skill, Id healerId,
               DamageType type = DamageType_SkillRestoreHealth);
+    void Teleport(Unit& unit, Point place);
 
 private:
     void AddHero(const Player& player);
@@ -212,7 +214,6 @@ private:
     void Summon(int role, const Unit& owner, Point place, int ms, int life = 0, int attack = 0);
     void Remove(Unit& unit);
     void Revive(Unit& hero);
-    void Teleport(Unit& unit, Point place);
     Attributes AttributesOfHero(const Unit& unit) const;
     Attributes AttributesOfOther(const Unit& unit) const;
     void UpdateEachSecond(Unit& unit);
@@ -295,18 +296,11 @@ private:
     void Earn(Unit& hero, int gold, int experience, const Unit* from = nullptr);
 
     // ---- goods.cpp
-    void Sell(Unit& hero, Id item);
-    void UndoPurchase(Unit& hero);
-    void SetBag(Unit& hero, const std::array<BagItem, 6>& bag);
     // A permanent effect of a worn item; null if there is none.
     static const Effect* WornEffect(const Unit& unit, EffectKind kind);
     static bool IsTriggered(const Unit& unit, const Effect& effect, When when);
     void TriggerWornItems(Unit& unit, When when, Unit* other = nullptr, int damageDealt = 0);
     void StartItemCooldown(Unit& hero, const Item& item);
-
-    // ---- couriers.cpp
-    void UpdateCourier(Unit& pet);
-    void Deliver(Unit& hero);
 
     enum class Mode {
         ThreeLanes,
@@ -325,11 +319,13 @@ private:
     int frame_ = 0, winner_ = -1;
     Random random_;
     std::map<Id, Unit> units_;
-    Id lastId_ = 1000, lastState_ = 0, lastItem_ = 0;
+    Id lastId_ = 1000, lastState_ = 0;
     std::vector<Id> removedIds_;
     std::vector<Obstacle> obstacles_;
     Sight sight_;
     RuneSkills runes_{*this};
+    Shop shop_{*this, audience_};
+    Couriers couriers_{*this, shop_};
     std::vector<DelayedSkill> delayed_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> movedUnits_;

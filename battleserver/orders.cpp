@@ -102,8 +102,8 @@ void Battle::ExecuteCommand(const Command& command) {
     case Command::Learn: return Learn(*unit, command.skill);
     case Command::Enhance: return Enhance(*unit, command.skill);
     case Command::Buy: return Buy(*unit, command.itemType);
-    case Command::Sell: return Sell(*unit, command.item);
-    case Command::Undo: return UndoPurchase(*unit);
+    case Command::Sell: return shop_.Sell(*unit, command.item);
+    case Command::Undo: return shop_.Undo(*unit);
     case Command::Cheat: return ApplyCheat(*unit, command);
     case Command::Use:
         if (unit->IsAlive() && !own.orders.AreLate(frame_)) UseItem(*unit, command.item, command.place);
