@@ -1,6 +1,7 @@
 #pragma once
 #include "battleserver/couriers.h"
 #include "battleserver/random.h"
+#include "battleserver/rewards.h"
 #include "battleserver/rune_skills.h"
 #include "battleserver/shop.h"
 #include "battleserver/unit.h"
@@ -189,12 +190,15 @@ public:
     void UseItem(Unit& hero, Id item, Point place);
 
     // ---- What happens to a unit
+    void Earn(Unit& hero, int gold, int experience, const Unit* from = nullptr);   // from: who has fallen
     void UpdateAttributes(Unit& unit);
     // Returns null if the unit withstands the state.
     State* AddState(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill = 0);
     void Heal(Unit& unit, int amount, int skill, Id healerId,
               DamageType type = DamageType_SkillRestoreHealth);
     void Teleport(Unit& unit, Point place);
+    // One more barrow comes with each of this side's next waves.
+    void AddBarrows(int camp) { extraBarrowWaves_[camp] = content_.rules.gifts.anchorWaves; }
 
 private:
     void AddHero(const Player& player);
@@ -285,16 +289,6 @@ private:
     int StrengthOf(const Unit& caster, const Effect& effect, int level) const;
     std::vector<Unit*> FindTargets(Unit& unit, const Action& action, Point from);
 
-    // ---- rewards.cpp
-    // Reward the other side for the death of a hero, or of any other unit.
-    void RewardForHero(Unit& fallen, Unit* attacker);
-    void RewardForUnit(const Unit& fallen, Unit* attacker);
-    // What wild creatures leave to those who beat them: redlegs or barnacle.
-    void AddGift(Unit& hero, EffectKind gift, const Unit& from);
-    // `endedStreak`: how many kills in a row the fallen hero had
-    void CountKill(Unit& killer, const Unit& fallen, int endedStreak, const std::vector<Id>& helpers);
-    void Earn(Unit& hero, int gold, int experience, const Unit* from = nullptr);
-
     // ---- goods.cpp
     // A permanent effect of a worn item; null if there is none.
     static const Effect* WornEffect(const Unit& unit, EffectKind kind);
@@ -324,6 +318,7 @@ private:
     std::vector<Obstacle> obstacles_;
     Sight sight_;
     RuneSkills runes_{*this};
+    Rewards rewards_{*this, units_, runes_, audience_};
     Shop shop_{*this, audience_};
     Couriers couriers_{*this, shop_};
     std::vector<DelayedSkill> delayed_;
@@ -333,6 +328,6 @@ private:
     std::array<int, 2> extraBarrowWaves_{};   // by camp: how many of the next waves have one more barrow
     std::array<Point, 2> homes_{}, shops_{};
     int kettleRangeMm_ = 0, shopRangeMm_ = 0;
-    bool hadFirstBlood_ = false, wavesHeld_ = false;
+    bool wavesHeld_ = false;
 };
 }   // namespace Combat

@@ -405,9 +405,9 @@ void Battle::Die(Unit& unit, Unit* attacker) {
     }
     audience_.OnDeath(unit, unit.own ? unit.reviveFrame - frame_ : 0);
     if (unit.own)
-        RewardForHero(unit, attacker);
+        rewards_.ForHero(unit, attacker);
     else
-        RewardForUnit(unit, attacker);
+        rewards_.ForUnit(unit, attacker);
     if (unit.kind == EROLE_HOME) winner_ = 1 - unit.camp;
     if (unit.own)
         audience_.OnLooksChange(unit);

@@ -71,7 +71,7 @@ void Battle::ApplyCheat(Unit& hero, const Command& command) {
         hero.level = own.points = 1;
         own.experience = 0;
         return UpdateAttributes(hero);
-    case Cheat::AddBuff: return AddGift(hero, gift, hero);
+    case Cheat::AddBuff: return rewards_.AddGift(hero, gift, hero);
     case Cheat::RemoveBuff: return EndStates(hero, gift);
     case Cheat::HoldWaves: wavesHeld_ = amount; return;
     case Cheat::ClearWaves:

@@ -1,7 +1,6 @@
 #include "battleserver/battle.h"
 #include <algorithm>
 
-// What the other side gets for a death.
 namespace Combat {
 namespace {
 constexpr int multiKillFrames = 10 * second;
@@ -24,22 +23,8 @@ Id CreditedKiller(const std::map<Id, Unit>& units, const Unit& fallen, const Uni
 }
 }   // namespace
 
-void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
-    HeroPart& own = *hero.own;
-    own.gold += gold;
-    own.goldEarned += gold;
-    if (from && gold) audience_.OnGold(hero, gold, *from);
-    own.experience += experience;
-    for (int next; (next = ExperienceForNextLevel(hero.level)) && own.experience >= next;) {
-        own.experience -= next;
-        ++hero.level;
-        ++own.points;
-        UpdateAttributes(hero);
-    }
-}
-
-void Battle::RewardForHero(Unit& fallen, Unit* attacker) {
-    const Rules::Rewards& rewards = content_.rules.rewards;
+void Rewards::ForHero(Unit& fallen, Unit* attacker) {
+    const Rules::Rewards& rewards = battle_.GetContent().rules.rewards;
     HeroStatistics& statistics = fallen.own->statistics;
     ++statistics.deaths;
     const int endedStreak = std::exchange(statistics.streak, 0);
@@ -48,38 +33,40 @@ void Battle::RewardForHero(Unit& fallen, Unit* attacker) {
     Unit* killer = byHero ? attacker : nullptr;
     std::vector<Id> helpers;
     for (const Wound& wound : fallen.own->wounds) {
-        Unit* const other = Get(wound.by);
-        if (!other || !other->own || wound.frame < frame_ - rewards.assistSeconds * second ||
-            !AreFoes(*other, fallen))
+        const auto found = units_.find(wound.by);
+        if (found == units_.end()) continue;
+        Unit& other = found->second;
+        if (!other.own || wound.frame < battle_.Frame() - rewards.assistSeconds * second ||
+            !AreFoes(other, fallen))
             continue;
-        if (!byHero) killer = other;
+        if (!byHero) killer = &other;
         if (!std::ranges::count(helpers, wound.by)) helpers.push_back(wound.by);
     }
     if (killer) std::erase(helpers, killer->id);
     for (const Id id : helpers) {
-        Unit& helper = *Get(id);
+        Unit& helper = units_.at(id);
         ++helper.own->statistics.assists;
-        Earn(helper, rewards.assistGold, 0, &fallen);
+        battle_.Earn(helper, rewards.assistGold, 0, &fallen);
     }
     const std::vector<Unit*> around = HeroesAround(units_, fallen, rewards.nearMm);
     const int experience = rewards.killExperience.at(0) + rewards.killExperience.at(1) * fallen.level;
-    for (Unit* const unit : around) Earn(*unit, 0, experience / int(around.size()));
+    for (Unit* const unit : around) battle_.Earn(*unit, 0, experience / int(around.size()));
     if (!killer)
         return audience_.OnKill(
             {.killer = CreditedKiller(units_, fallen, attacker), .victim = fallen.id, .helpers = helpers});
-    Earn(*killer, rewards.killGold, 0, &fallen);
+    battle_.Earn(*killer, rewards.killGold, 0, &fallen);
     runes_.OnKill(*killer, fallen);
     CountKill(*killer, fallen, endedStreak, helpers);
 }
 
-void Battle::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const std::vector<Id>& helpers) {
+void Rewards::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const std::vector<Id>& helpers) {
     HeroStatistics& statistics = killer.own->statistics;
     ++statistics.kills;
     statistics.longestStreak = std::max(statistics.longestStreak, ++statistics.streak);
     statistics.multiKill =
-        frame_ - statistics.lastKillFrame <= multiKillFrames ? statistics.multiKill + 1 : 1;
+        battle_.Frame() - statistics.lastKillFrame <= multiKillFrames ? statistics.multiKill + 1 : 1;
     statistics.largestMultiKill = std::max(statistics.largestMultiKill, statistics.multiKill);
-    statistics.lastKillFrame = frame_;
+    statistics.lastKillFrame = battle_.Frame();
     const auto announce = [&](Audience::KillKind kind, int count = 0) {
         audience_.OnKill({kind, count, killer.id, fallen.id, helpers});
     };
@@ -101,16 +88,16 @@ void Battle::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const 
         audience_.OnKill({.kind = Audience::Ace, .killer = killer.id, .victim = fallen.id});
 }
 
-void Battle::AddGift(Unit& hero, EffectKind gift, const Unit& from) {
-    const Rules::Gifts& gifts = content_.rules.gifts;
+void Rewards::AddGift(Unit& hero, EffectKind gift, const Unit& from) {
+    const Rules::Gifts& gifts = battle_.GetContent().rules.gifts;
     if (gift == EffectKind::redlegs)
-        AddState(hero, gift, gifts.redlegsPercent, gifts.redlegsSeconds * 1000, from);
+        battle_.AddState(hero, gift, gifts.redlegsPercent, gifts.redlegsSeconds * 1000, from);
     else
-        AddState(hero, gift, gifts.barnaclePercent, gifts.barnacleSeconds * 1000, from);
+        battle_.AddState(hero, gift, gifts.barnaclePercent, gifts.barnacleSeconds * 1000, from);
 }
 
-void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
-    const Rules::Rewards& rewards = content_.rules.rewards;
+void Rewards::ForUnit(const Unit& fallen, Unit* attacker) {
+    const Rules::Rewards& rewards = battle_.GetContent().rules.rewards;
     const UnitRow& row = *fallen.row;
     const std::vector<Unit*> around = HeroesAround(units_, fallen, rewards.nearMm);
     Unit* const hero = attacker && attacker->own && AreFoes(*attacker, fallen) ? attacker : nullptr;
@@ -125,25 +112,26 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
     }
     if (fallen.Is(Kinds::towers)) {   // rewards the whole side
         for (auto& [id, unit] : units_)
-            if (unit.own && AreFoes(unit, fallen)) Earn(unit, row.gold, row.experience, &fallen);
+            if (unit.own && AreFoes(unit, fallen)) battle_.Earn(unit, row.gold, row.experience, &fallen);
         audience_.OnKill({.kind = Audience::Building,
                           .killer = CreditedKiller(units_, fallen, attacker),
                           .victim = fallen.id});
     } else
         for (Unit* const unit : around)
-            Earn(*unit, unit == hero ? row.gold : row.gold * rewards.nearGoldPercent / 100,
-                 around.size() == 1 ? row.experience : row.experience * rewards.sharedExperiencePercent / 100,
-                 unit == hero ? &fallen : nullptr);
+            battle_.Earn(*unit, unit == hero ? row.gold : row.gold * rewards.nearGoldPercent / 100,
+                         around.size() == 1 ? row.experience
+                                            : row.experience * rewards.sharedExperiencePercent / 100,
+                         unit == hero ? &fallen : nullptr);
     if (fallen.Is(EROLE_SOLIDER))
         for (Unit* const unit : around)
             if (const RunePower* const flotsam = runes_.Trigger(*unit, RuneSkillId::flotsam))
-                Earn(*unit, flotsam->base, 0);
+                battle_.Earn(*unit, flotsam->base, 0);
     if (!hero) return;
     runes_.OnKill(*hero, fallen);
     switch (fallen.kind) {
     case EROLE_MONSTER_LEADER: AddGift(*hero, EffectKind::redlegs, *hero); break;
     case EROLE_SMALL_BOSS:
-        extraBarrowWaves_[hero->camp] = content_.rules.gifts.anchorWaves;
+        battle_.AddBarrows(hero->camp);
         audience_.OnKill({.kind = Audience::SmallBoss, .killer = hero->id, .victim = fallen.id});
         break;
     case EROLE_BOSS:

@@ -101,6 +101,20 @@ void Battle::UpdateAttributes(Unit& unit) {
     unit.mana = std::clamp(unit.mana + std::max(unit.now.mana - before.mana, 0), 0, unit.now.mana);
 }
 
+void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
+    HeroPart& own = *hero.own;
+    own.gold += gold;
+    own.goldEarned += gold;
+    if (from && gold) audience_.OnGold(hero, gold, *from);
+    own.experience += experience;
+    for (int next; (next = ExperienceForNextLevel(hero.level)) && own.experience >= next;) {
+        own.experience -= next;
+        ++hero.level;
+        ++own.points;
+        UpdateAttributes(hero);
+    }
+}
+
 Attributes Battle::AttributesOfHero(const Unit& unit) const {
     Attributes now;
     const Hero::Values& values = unit.hero->values;
