@@ -286,7 +286,6 @@ private:
     void TravelTo(Unit& caster, Point place);
     void BuildWall(const Unit& caster, const Action& action, const Effect& effect);
     void SummonHelper(const Unit& caster, const Action& action, const Effect& effect);
-    int StrengthOf(const Unit& caster, const Effect& effect, int level) const;
     std::vector<Unit*> FindTargets(Unit& unit, const Action& action, Point from);
 
     // ---- goods.cpp

@@ -7,15 +7,15 @@ namespace {
 constexpr int areaMarginMm = 400;   // areas also hit units that stand at their drawn edge
 constexpr EffectKind ofItself[] = {EffectKind::dash,   EffectKind::blink,  EffectKind::leap, EffectKind::wall,
                                    EffectKind::summon, EffectKind::travel, EffectKind::drain};
-}   // namespace
 
-int Battle::StrengthOf(const Unit& caster, const Effect& effect, int level) const {
+int StrengthOf(const Unit& caster, const Effect& effect, int level) {
     const int buffPercent = caster.Total(EffectKind::barnacle);
     const int bonus = (effect.attack * caster.now.attack + effect.magic * caster.now.magic +
                        effect.ownLife * caster.now.life) /
                       100;
     return (effect.base + effect.step * level + bonus) * (100 + buffPercent) / 100;
 }
+}   // namespace
 
 // The enemies that are hit; for a skill cast on an ally, the enemies around that ally.
 std::vector<Unit*> Battle::FindTargets(Unit& unit, const Action& action, Point from) {
