@@ -3,6 +3,7 @@
 #include "battle/records/record_helper.h"
 #include "battle/records/replay.h"
 #include "core/settings/setting_mgr.h"
+#include "engine/engine.h"
 #include "net/battle/play_connections.h"
 #include "net/net_manager.h"
 
@@ -61,6 +62,8 @@ void Play(FingerDataList& data) {
         finger.x *= screen.x;
         finger.y *= screen.y;
     }
+    for (const FingerData& finger : data.list)   // clicks aim at the pointer
+        if (finger.down) Engine::Get().Input().PostHover({finger.x, finger.y});
     SimulationInput::TouchesData = std::move(data.list);
     if (!SimulationInput::TouchesData.empty())
         Raise(SimulationPlayEventDefine::SimulationPlay_RedPoint, SimulationInput::TouchesData);

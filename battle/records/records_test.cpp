@@ -2,6 +2,7 @@
 #include "battle/records/bytes.h"
 #include "battle/records/events.h"
 #include "battle/records/record_helper.h"
+#include "battle/records/replay.h"
 #include "battle/records/replay_panels.h"
 #include "core/panels/panel_stage.h"
 #include "core/settings/setting_config.h"
@@ -53,16 +54,18 @@ TEST_F(Recorded, InputsKeepTheirBinaryFormat) {
     }
 }
 
-// Shown in front of the camera at their recorded positions.
+// Shown in front of the camera at their recorded positions. The pointer is there, too: otherwise recorded
+// clicks would send the hero to the mouse of whoever watches.
 TEST(RecordPanels, ShowRecordedTouches) {
     PanelStage stage({1280, 720}, "en", [] {
         RegisterPanels();
         PanelClasses::Add<SimulationPlayPanel>();
     });
     stage.Open("SimulationPlayPanel");
-    std::vector<FingerData> fingers{{0, true, 250, 240}, {1, false, 9, 9}};
-    Raise(SimulationPlayEventDefine::SimulationPlay_RedPoint, fingers);
+    PlayFrameData(EncodeData(FingerDataList{{{0, true, 250, 240}, {1, false, 9, 9}}}));
+    SimulationInput::Clear();
     stage.Frames(1);
+    EXPECT_EQ(stage.engine.Input().PointerPosition(), Vector2(250, 240));
     EXPECT_FALSE(stage.Find<UIImage>("RedPoint1").Visiable());
     const UIImage& point = stage.Find<UIImage>("RedPoint0");
     const Camera& camera = *UIRoot::Instance().Camera();
