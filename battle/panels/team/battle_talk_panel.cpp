@@ -12,6 +12,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
+#include "core/settings/setting_mgr.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/chat/voice_rooms.h"
@@ -50,12 +51,20 @@ void BattleTalkPanel::OnShow() {
     RefreshFocusChannelName();
     if (PropStatusManager::Instance().PropStatus().empty())
         AskLobbyInTurn(GameMsg::UserQueryStatusesRequest());
-    Listen<&This::HidePanel>(BattleEvent::BATTLE_FINGER_DOWN_EMPTY);
+    Listen<&This::OnBattlefieldTouched>(BattleEvent::BATTLE_FINGER_DOWN_EMPTY);
     Listen<&This::RefreshBannedBtn>(BattleEvent::BATTLE_QUERY_STATUSES);
     Listen<&This::OnLogViewRefresh>(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
     OnLogViewRefresh();
     RefreshBannedBtn();
     checkMark->SetActive(!isMutingLocked_);
+}
+
+// With a mouse, a click there is often an order. If it closed the chat in the middle of a line, the rest of
+// the line would give orders, too.
+void BattleTalkPanel::OnBattlefieldTouched() {
+    const bool hasMouse =
+        SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
+    if (!hasMouse || inputField->Text().empty()) HidePanel();
 }
 
 void BattleTalkPanel::OnUpdate() {

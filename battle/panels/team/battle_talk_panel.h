@@ -37,6 +37,7 @@ class BattleTalkPanel final : public UIPanelBusinessBase {
     };
 
     void HidePanel() { Core()->UI().Hide("BattleTalkPanel"); }
+    void OnBattlefieldTouched();
     void OnPingBiBtnClick();
     void OnBannedBtnClick();
     void OnClickChannelBtn();

@@ -16,7 +16,9 @@
 #include "battle/world/battle_time_mgr.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/events.h"
+#include "core/settings/setting_mgr.h"
 #include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
 #include "lobby/chat/events.h"
@@ -308,6 +310,17 @@ TEST_F(Team, EventsAndChatAreLogged) {
     Raise(BattleEvent::BATTLE_DONT_CHAT, mute);
     ASSERT_EQ(log.BattleTalkLogCount(), 4) << "one whom the log hasn't told of";
     EXPECT_EQ(line(3), LocalText("BattleChat.DisConnection.PingBi.Rival", "Player 12", ""));
+}
+
+// Otherwise the rest of the line would give orders.
+TEST_F(Team, AClickOnTheBattlefieldDoesntCloseAHalfWrittenLine) {
+    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    Open("BattleTalkPanel");
+    for (const char* const line : {"ok, we can ", ""}) {
+        In<UIInputField>("BattleTalkPanel", "InputField").SetText(line);
+        Raise(BattleEvent::BATTLE_FINGER_DOWN_EMPTY);
+        EXPECT_EQ(panels.IsShow("BattleTalkPanel"), *line != 0);
+    }
 }
 
 TEST_F(Team, PhrasesAndChatLinesDisappearAfterAWhile) {
