@@ -31,6 +31,7 @@
 #include "devserver/heroes.h"
 #include "devserver/tables.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/events.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heropages/hero_booking.h"
@@ -747,6 +748,13 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Wait(50);
     EXPECT_TRUE(Shown(talk.c_str()));
     EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), logCount);
+    // The shop stays above a half-written line, and has the keys, also when a friend writes.
+    Press("BattleShopButtonPanel", "Shop");
+    BattleChatData line{eChatChannelType::BattleTeam, 2, "Ben", "Coming!"};
+    Raise(BattleEvent::BATTLE_CHAT_RECEIVE, line);
+    Wait(3);
+    press("p");
+    EXPECT_FALSE(Shown("BattleShopPanel"));
     engine.Input().PostText(" luck!");
     Wait(3);
     press("return");

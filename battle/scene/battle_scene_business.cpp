@@ -229,6 +229,6 @@ void NormalBattleSceneBusiness::OnAliveChange(bool isAlive, bool) {
     if (isAlive) return panels.Hide("BattleDeathPanel");
     if (panels.IsShow("BattleDeathPanel")) return;
     panels.Show("BattleDeathPanel");
-    // Stays on top, as the player is typing there.
-    if (panels.IsShow("BattleTalkPanel")) panels.Show("BattleTalkPanel");
+    // Stays on top, as the player is typing there, unless they have opened the shop over it.
+    if (panels.IsShow("BattleTalkPanel") && !panels.IsShow("BattleShopPanel")) panels.Show("BattleTalkPanel");
 }

@@ -173,7 +173,8 @@ void ChatBusiness::OnBattleChatReceive(const BattleChatData& line) {
     BattleChatData copy = line;
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(copy));
     UIHelper::ShowPanel("BattleTalkMsgPanel");
-    if (UIUniverseManager::Instance().IsShow("BattleTalkPanel"))
+    const UIUniverseManager& panels = UIUniverseManager::Instance();
+    if (panels.IsShow("BattleTalkPanel") && !panels.IsShow("BattleShopPanel"))
         UIHelper::ShowPanel("BattleTalkPanel");   // back on top, as the player reads the line there
     Raise(BattleEvent::BATTLE_CHAT_REFRESH, copy);
 }
