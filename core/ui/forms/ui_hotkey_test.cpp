@@ -235,6 +235,15 @@ UIPanel Goods
     engine.Input().PostText("him");
     Type({"return"});
     EXPECT_EQ(sent, "I take him");
+
+    // Escape throws the whole line away.
+    for (const char* const part : {"or ", "her"}) {
+        engine.Input().PostText(part);
+        Frames(2);
+        Tap("Skill");
+    }
+    Type({"escape"});
+    EXPECT_EQ(line.Text(), "");
 }
 
 // However the player has left a window in which they were typing.

@@ -17,6 +17,11 @@ void Cut(std::u16string& text, std::size_t length) {   // doesn't split a charac
     if (!text.empty() && IsHighSurrogate(text.back())) text.pop_back();
 }
 
+bool IsOfChat(const UIInputField& field) {
+    const auto* const keys = field.Owner().Get<UITakesKeys>();
+    return keys && keys->writesOn;
+}
+
 #ifdef __APPLE__
 bool HasCommand(const KeyPress& press) { return press.command; }
 #else
@@ -94,8 +99,7 @@ void UIInputFieldEngine::ActivateInputFieldInternal() {
         anchor_ = focus_ = Length();
     } else {
         Engine::Get().Input().ShowKeyboard(true);
-        const auto* const keys = context_->Owner().Get<UITakesKeys>();
-        if (keys && keys->writesOn)
+        if (IsOfChat(*context_))
             anchor_ = focus_ = Length();
         else if (!context_->MultiLine())
             SelectAll();   // if there are several lines, the next key doesn't replace the text
@@ -126,7 +130,8 @@ void UIInputFieldEngine::DeactivateInputField() {
     if (selected.Current() == field->HotArea()) selected.SetCurrent(nullptr);
     field->HintLabel().SetActive(text_.empty());
     if (field->Interactable()) {
-        if (wasCanceled_) SetText(std::u16string(originalText_));
+        // In a chat, Escape throws the whole line away, also what was written before the last click.
+        if (wasCanceled_) SetText(IsOfChat(*field) ? std::u16string() : originalText_);
         if (ScreenKeyboard* const keyboard = Keyboard()) keyboard->Close();
         anchor_ = focus_ = 0;
         field->OnEndEdit(ToUtf8(text_));
