@@ -113,7 +113,6 @@ struct GlDevice::Program {
     GLuint id = 0;
     GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, ambient, haze, eye,
         lightCount, lightColors, lightDirections, lightPositions;
-    std::vector<std::string> keywords;
     bool isCompiled = false;   // false: a default replaces its own code
 
     struct Value {
@@ -141,8 +140,13 @@ struct GlDevice::Cache {
         GLuint frame = 0, depth = 0, multisampleFrame = 0, multisampleColor = 0;
     };
 
-    // One program for each combination of keywords.
-    std::unordered_map<std::string, std::vector<std::unique_ptr<Program>>> programs;
+    struct Variant {
+        std::vector<std::string> keywords;
+        const Program* program;
+    };
+
+    std::unordered_map<std::string, std::vector<Variant>> variants;       // by the shader's name
+    std::unordered_map<std::string, std::unique_ptr<Program>> programs;   // by their code
     std::unordered_map<const Mesh*, Buffers> meshes;
     std::unordered_map<const Texture*, Picture> textures;
     int frames = 0;
@@ -195,22 +199,27 @@ GlDevice::GlDevice(Vector2 size, Screen screen) : size_(size), cache_(std::make_
 GlDevice::~GlDevice() {
     Cache::Sweep(cache_->meshes, true);
     Cache::Sweep(cache_->textures, true);
-    for (const auto& [name, programs] : cache_->programs)
-        for (const auto& program : programs) glDeleteProgram(program->id);
+    for (const auto& [code, program] : cache_->programs) glDeleteProgram(program->id);
 }
 
 const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
                                              const std::vector<std::string>& keywords) {
-    std::vector<std::unique_ptr<Program>>& programs = cache_->programs[name];
-    for (const auto& program : programs)
-        if (program->keywords == keywords) return *program;
-    Program& program = *programs.emplace_back(std::make_unique<Program>());
-    program.keywords = keywords;
+    std::vector<Cache::Variant>& variants = cache_->variants[name];
+    for (const Cache::Variant& variant : variants)
+        if (variant.keywords == keywords) return *variant.program;
 
     const Shader* const file = Shader::Find(name);
     if (!file) EngineError("Missing shader '{0}'", name);
     std::string defines;
-    for (const std::string& keyword : keywords) defines += "#define " + keyword + "\n";
+    for (const std::string& keyword : keywords)
+        if (file && file->text.find(keyword) != std::string::npos) defines += "#define " + keyword + "\n";
+    // Compiling may take longer than a frame, so shaders with the same code share a program.
+    const auto [entry, isNew] = cache_->programs.try_emplace(file ? defines + file->text : "");
+    if (isNew) entry->second = std::make_unique<Program>();
+    Program& program = *entry->second;
+    variants.push_back({keywords, &program});
+    if (!isNew) return program;
+
     GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, defines + fragmentShader + file->text, name) : 0;
     program.isCompiled = fragment;
     if (!fragment)
