@@ -124,6 +124,7 @@ bool KeyValueStore::Save() {
 }
 
 void KeyValueStore::Set(std::string_view key, Value value) {
+    if (const auto known = values_.find(key); known != values_.end() && known->second == value) return;
     constexpr std::ptrdiff_t maxGrowth = 1 << 20;
     const std::ptrdiff_t growth = SizeOf(key, value) - StoredSize(key);
     if (growth > 0 && growth_ + growth > maxGrowth)
