@@ -101,7 +101,7 @@ Routine BasePreCacheDataBusiness::LoadPreCacheElement() {
         Count(entry.Count);
     }
     constexpr int lowMemoryMb = 1500;
-    const int trees = Device::Instance().GetRamTotalMemSize() < lowMemoryMb ? 1 : 5;
+    const int trees = Device::Instance().GetRamTotalMemSize() < lowMemoryMb ? 1 : 2;
     for (const std::string& path : list.m_behaviors) Core().Proxy<BehaviorFactory>().Cache(path, trees);
     BatchUIAtlas();
     ResourcesMgr::Instance().ApplyAllSpriteAtlas();

@@ -47,6 +47,7 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
         table(f"ActorResLink/{skin_id}", {
             "Id": skin_id, "CharactorDataPath": f"{ASSETS}configs/actor/actor_{id_}.asset", "lstLinkActorSkin": forms,
             "lstSkillPath": [f"{ASSETS}configs/skill/skill_{id_}.asset"] if skills else [],
+            **({"lstBehavior": [f"{ASSETS}configs/SkillBehaviour/skill_{one}.asset" for one in shows]} if shows else {}),
             **{key: [one * 100 for one in ids]
                for key, ids in (("lstFxActorSkin", shows), ("lstAiActorSkin", shoots)) if ids}})
 

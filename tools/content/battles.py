@@ -4,7 +4,7 @@ import re
 
 from actors import is_building
 from fields import ROOT, enumeration, read
-from skills import LIGHT, ROLES, WATER
+from skills import LIGHT, ROLES, WATER, effects
 from tables import ASSETS, picture, record, table, text
 from words import WORDS
 
@@ -69,10 +69,11 @@ def units_of(scene, rules, units):
 def make_ahead(rules, units):
     """Lists the units that stand on the map or appear by themselves, and how many there are at once. Players bring the
     rest."""
-    table("ActorResLink/100000", {   # in all scenes
+    table("ActorResLink/100000", {   # in all scenes; heroes bring their skills, whose numbers have seven digits
         "Id": 100000, "CharactorDataPath": f"{ASSETS}configs/actor/actor_4001.asset",
         "lstSkillPath": [f"{ASSETS}configs/skill/skill_1000.asset"],
-        "lstFxActorSkin": [effect["id"] * 100 for effect in read("effects.json")["common"]]})
+        "lstBehavior": [path for _, _, path in effects.trees if not re.search(r"skill_\d{7}\.", path)],
+        "lstFxActorSkin": [id_ * 100 for id_ in effects.ids if len(str(id_)) != 7]})
     roles = {unit["id"]: unit["roleType"] for unit in units}
     shared = {"SingleWay1v1Arena"}   # uses the lists of the other duels
 

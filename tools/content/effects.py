@@ -358,7 +358,7 @@ def sounds():
 class Effects:
     def __init__(self, files, table):
         self.files, self.table = files, table
-        self.trees, self.shots = [], {}
+        self.ids, self.trees, self.shots = [], [], {}
 
     @cached_property
     def sounds(self):
@@ -373,6 +373,7 @@ class Effects:
                always=False, **model):
         """Makes an effect with a skin and a model. `more` has further models by their keys. With `first` 1, the one of
         key -1 is shown when the other side has made the effect."""
+        self.ids.append(id_)
         self.table(f"Effect/Effect/effect_{id_}", {
             "id": id_, "defaultSkinID": id_, "fXActorType": type_, "listSkin": [{"relativeID": 0, "skinID": id_}],
             "limitEffectMaxNumber": 0 if loop else 4, **({"isAlwasVisible": True} if always else {})})
