@@ -7,6 +7,7 @@
 #include "battle/effects/fx_actor.h"
 #include "battle/scene/progressors.h"
 #include "battle/view/events.h"
+#include "core/assets/assets_define.h"
 #include "core/behavior/behavior_player.h"
 #include "core/models/asset_gpu_loader.h"
 #include "core/panels/panel_classes.h"
@@ -16,6 +17,7 @@
 #include "lobby/actors/actor_tables.h"
 #include "lobby/actors/skill_tables.h"
 #include "lobby/login/events.h"
+#include "lobby/players/hero_pictures.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/recharge/vip_tables.h"
@@ -85,6 +87,7 @@ Routine BasePreCacheDataBusiness::LoadPreCacheElement() {
     }
     co_await EndOfFrame{};
     LoadKillFrames();
+    LoadLatePictures();
     for (const auto& entry : list.Sorted(List::Actors)) {
         LoadActor(entry);
         Count(entry.Count);
@@ -155,6 +158,20 @@ void BasePreCacheDataBusiness::LoadKillFrames() {
         for (const std::string& path : {frame->imagePath, frame->imagePathRed})
             if (!path.empty()) Core().Resource().GetRes<Sprite>(path);
     }
+}
+
+// Pictures that are first shown in the middle of a battle: the icons of states, the rings around towers, and
+// the card on the page of the player's hero.
+void BasePreCacheDataBusiness::LoadLatePictures() {
+    for (const int state : Data().m_skillBuffData)
+        if (const BuffData* const data = BuffDataMgr::Instance().GetStateItemData(state))
+            Core().Resource().GetRes<Sprite>(data->m_IconPath);
+    for (const std::string_view ring :
+         {AssetsDefine::Image::SkillSketch003, AssetsDefine::Image::SkillSketch006})
+        Core().Resource().GetRes<Texture>(std::string(ring));
+    if (const CharacterCardData* const card =
+            CharacterCardDataMgr::Instance().Get(Data().m_playerActorSkinId))
+        Core().Resource().GetRes<Texture>(card->cardPath);
 }
 
 void BasePreCacheDataBusiness::LoadEffect(const List::LoadActorInfo& entry) {

@@ -32,6 +32,7 @@ private:
     void LoadPanel(const std::string& panel);
     void LoadShopIcons();
     void LoadKillFrames();
+    void LoadLatePictures();
     void LoadEffect(const PreCacheDataCollection::LoadActorInfo& entry);
     void LoadActor(const PreCacheDataCollection::LoadActorInfo& entry);
     void Count(int units = 1) { progress_.Tick((loaded_ += units) * 100 / std::max(total_, 1)); }
