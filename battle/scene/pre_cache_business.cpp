@@ -10,10 +10,12 @@
 #include "core/assets/assets_define.h"
 #include "core/behavior/behavior_player.h"
 #include "core/models/asset_gpu_loader.h"
+#include "core/models/shader_mgr.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_fx_sprite.h"
+#include "engine/render/renderer.h"
 #include "lobby/actors/actor_tables.h"
 #include "lobby/actors/skill_tables.h"
 #include "lobby/login/events.h"
@@ -66,9 +68,29 @@ void BasePreCacheDataBusiness::OnEvent_AllUser() {
     routine_ = Core().Coroutine().Start(LoadPreCacheElement());
 }
 
+// Graphics drivers compile a shader when something is first drawn with it, which may take 50 ms. So this
+// draws bodies in all the ways in which they often look during a battle, and what a dead player sees.
+static void CompileShaders() {
+    using D = ShaderDefine;
+    constexpr int looks[] = {ShaderFlag_None, ShaderFlag_Alpha, ShaderFlag_WaterHeight,
+                             ShaderFlag_Alpha | ShaderFlag_WaterHeight};
+    const Ref<RenderTarget> unseen = RenderTarget::GetTemporary(16, 16);
+    const auto draw = [&](const Ref<Material>& material) {
+        Renderer::Get().Device().Blit(Texture::White(), unseen, material);
+    };
+    for (const int look : looks)
+        for (const int kind : {ShaderFlag_None, ShaderFlag_TBA}) draw(ShaderHelper::GetMaterial(look | kind));
+    for (const Ref<Material>& pass : ShaderHelper::GetMaterial(ShaderFlag_WaterReflect)->Passes()) draw(pass);
+    for (const char* const name : {D::KORVAN_FX_GREY_OUT, D::KORVAN_FX_GREY_OUT_SIMPLE})
+        draw(make<Material>(ShaderMgr::Find(name)));
+    RenderTarget::ReleaseTemporary(unseen);
+}
+
 // Spread over many frames, so that the loading screen stays responsive.
 Routine BasePreCacheDataBusiness::LoadPreCacheElement() {
     List& list = Data();
+    CompileShaders();
+    co_await EndOfFrame{};
     LoadTables();
     for (const auto& [path, count] : list.m_dicGos) {
         CacheGODataMgr::Instance().PreCacheGo(path, count);
