@@ -24,6 +24,7 @@
 #include <cstdio>
 #include <fcntl.h>
 #include <filesystem>
+#include <thread>
 
 namespace {
 constexpr const char* usage = R"(client [OPTION ...]
@@ -110,6 +111,14 @@ void KeepShadersOffFullDisk(const std::string& cacheFolder) {
     std::filesystem::remove(trial, error);
 }
 
+// The system keeps in memory what has been read once, so that later no frame waits for a slow disk.
+void ReadAhead(const std::stop_token& stop) {
+    std::error_code error;
+    std::filesystem::recursive_directory_iterator file(AssetFolder(), error);
+    for (; !error && file != std::filesystem::end(file) && !stop.stop_requested(); file.increment(error))
+        ReadFile(file->path().string());
+}
+
 int Run(const Options& options) {
     FindAssets();
     ClientFolders folders = ClientFolders::ForDesktop();
@@ -131,6 +140,7 @@ int Run(const Options& options) {
         EngineLog("Can't start the client");
         return 1;
     }
+    const std::jthread reading(ReadAhead);
 
     if (const auto emblem = IFS_LoadFileContent("ui/emblem.png"); emblem && display.window)
         if (const auto picture =
