@@ -338,6 +338,7 @@ void ClientNews::OnItemChange(const Unit& unit, const BagItem& item, int before)
     message.IdItemType = std::uint32_t(item.item->id);
     message.Amount = std::uint32_t(item.amount);
     Tell(message);
+    if (!before) TellItemCooldown(unit, item.item->skill.id);
 }
 
 void ClientNews::OnItemUsed(const Unit& unit, const BagItem& item) {
@@ -418,6 +419,14 @@ void ClientNews::TellCooldown(const Unit& hero, int skill, int frames, int ready
     OnCooldown(hero, skill, readyFrame - battle_.Frame());
 }
 
+// Clients take new items for ready.
+void ClientNews::TellItemCooldown(const Unit& hero, int skill) {
+    const auto ready = hero.own->itemReadyFrames.find(skill);
+    const Item* const item = battle_.GetContent().FindItem(ItemOfSkill(skill));
+    if (item && ready != hero.own->itemReadyFrames.end())
+        TellCooldown(hero, skill, FramesOf(item->cooldownMs), ready->second);
+}
+
 void ClientNews::TellSkills(const Unit& hero) {
     const auto& skills = hero.own->skills;
     for (const SkillSlot& slot : skills) {
@@ -446,9 +455,7 @@ void ClientNews::TellBag(const Unit& unit) {
     for (const BagItem& place : hero.bag)
         if (place.item) AddRow(place.carriedByPet ? pets : all, place);
     Tell(all);
-    for (const auto& [skill, readyFrame] : hero.itemReadyFrames)   // clients take new items for ready
-        if (const Item* const item = battle_.GetContent().FindItem(ItemOfSkill(skill)))
-            TellCooldown(unit, skill, FramesOf(item->cooldownMs), readyFrame);
+    for (const auto& [skill, readyFrame] : hero.itemReadyFrames) TellItemCooldown(unit, skill);
     if (!hero.courier.pet) return;
     Tell(nothing);
     Tell(pets);

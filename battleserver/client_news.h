@@ -55,6 +55,7 @@ private:
     void Tell(const GameMsg::BattlePush& push, Id hero = 0);
     void TellDamage();   // the collected damage
     void TellCooldown(const Unit& hero, int skill, int frames, int readyFrame);
+    void TellItemCooldown(const Unit& hero, int skill);
     void TellSkills(const Unit& hero);
     std::uint32_t Frame() const { return std::uint32_t(battle_.Frame()); }
 

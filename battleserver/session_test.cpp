@@ -679,7 +679,7 @@ TEST(SessionCheats, NeedPermissionAndNoOtherPlayers) {
     }
 }
 
-TEST_F(Sessions, ResendingTheBagKeepsItemCooldowns) {
+TEST_F(Sessions, ItemsThatArriveAgainKeepTheirCooldowns) {
     Begin();
     UnitOf(session.GetBattle(), 1).own->itemReadyFrames[13070] = session.GetBattle().Frame() + 100;
     MsgAction request;
@@ -690,6 +690,12 @@ TEST_F(Sessions, ResendingTheBagKeepsItemCooldowns) {
     const auto cooldown = ann.Take<MsgSkillCD>();
     ASSERT_TRUE(cooldown);
     EXPECT_EQ(cooldown->SkillInfo[0].SkillCd, 5000u);
+    ann.heard.clear();
+    UnitOf(session.GetBattle(), 1).own->gold = 5000;
+    session.Order({.kind = Command::Buy, .unit = 1, .itemType = 1307});
+    session.Step();
+    ann.Hear();
+    EXPECT_TRUE(ann.Take<MsgSkillCD>()) << "bought once more";
 }
 
 TEST_F(Sessions, LimitChatAndDisconnectSpammers) {
