@@ -96,10 +96,23 @@ void ClientNews::Tell(const BattlePush& push, Id hero) {
 void ClientNews::TellStep() {
     TellDamage();
     TellFrame(battle_.Frame(), battle_.MovedUnits());
-    for (const auto& [id, unit] : battle_.Units())
+    for (const auto& [id, unit] : battle_.Units()) {
         if (unit.own || unit.Is(Kinds::buildings | EROLE_BASE) ||   // they have targets
             (battle_.Frame() + int(id)) % second == 0)
             if (const auto message = attributes_.Take(unit, battle_, false)) Tell(*message);
+        if (unit.own) TellLastHits(unit);
+    }
+}
+
+void ClientNews::TellLastHits(const Unit& hero) {
+    const int count = hero.own->statistics.soldiers + hero.own->statistics.wild;
+    if (std::exchange(lastHits_[hero.id], count) == count) return;
+    MsgPvpBattleData message;
+    auto& row = message.UserData.emplace_back();
+    row.UserId = hero.id;
+    row.DataType = MsgPvpBattleData::PvpUserBattleData::PVP_DATA_TYPE_KILL_MONSTER_NUM;
+    row.Data = std::uint32_t(count);
+    Tell(message);
 }
 
 void ClientNews::TellFrame(int frame, std::span<const MoverPlace> moved) {
@@ -282,13 +295,6 @@ void ClientNews::OnGold(const Unit& unit, int amount, const Unit& from) {
     message.IdTarget = from.id;
     message.NType = shared ? MsgMoneyEvent::AWARDMONEYTYPE_ALL : MsgMoneyEvent::AWARDMONEYTYPE_OWNER;
     Tell(message, unit.id);
-    if (shared) return;
-    MsgPvpBattleData count;
-    auto& row = count.UserData.emplace_back();
-    row.UserId = unit.id;
-    row.DataType = MsgPvpBattleData::PvpUserBattleData::PVP_DATA_TYPE_KILL_MONSTER_NUM;
-    row.Data = std::uint32_t(unit.own->statistics.soldiers + unit.own->statistics.wild);
-    Tell(count);
 }
 
 void ClientNews::OnKill(const Kill& kill) {

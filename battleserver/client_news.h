@@ -54,6 +54,7 @@ private:
 
     void Tell(const GameMsg::BattlePush& push, Id hero = 0);
     void TellDamage();   // the collected damage
+    void TellLastHits(const Unit& hero);
     void TellCooldown(const Unit& hero, int skill, int frames, int readyFrame);
     void TellItemCooldown(const Unit& hero, int skill);
     void TellSkills(const Unit& hero);
@@ -66,6 +67,7 @@ private:
     Ref<GameMsg::MsgDamage> pendingDamage_;
     AttributeUpdates attributes_;
     std::map<Id, int> resistedAt_;   // frames
+    std::map<Id, int> lastHits_;     // as told
     DeathDetails deaths_;
     std::array<std::uint32_t, 2> destroyedTowers_{};   // by the side that destroyed them
 };

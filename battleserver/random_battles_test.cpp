@@ -1,7 +1,10 @@
 #include "base/format.h"
 #include "battleserver/test_player.h"
+#include "protocol/messages/battle_instance.h"
 #include "protocol/messages/battle_items.h"
+#include "protocol/messages/battle_results.h"
 #include "protocol/messages/battle_skills.h"
+#include "protocol/server_style.h"
 #include <gmock/gmock.h>
 
 // Battles in which players do whatever comes to mind. BATTLES=200 ./test battleserver Random plays that many,
@@ -41,6 +44,13 @@ public:
             for (const auto& row : cooldowns.SkillInfo)
                 facts_[{cooldowns.PlayerID, cooldown, row.SkillId / 10}] =
                     int(cooldowns.Framenum) + FramesOf(int(row.SkillCd));
+        });
+        On<MsgPvpBattleData>(id, body, [&](const auto& counts) {
+            for (const auto& row : counts.UserData) facts_[{row.UserId, "last hits", 0}] = int(row.Data);
+        });
+        On<MsgUserReconnectBaseInfo>(id, body, [&](const auto& standings) {
+            for (const auto& row : standings.UserData)
+                facts_[{row.UserId, "last hits", 0}] = int(row.KillMonsterNum);
         });
         On<MsgItem>(id, body, [&](const auto& items) {
             const auto learn = [&](const char* where, std::uint64_t item, Id type, Id amount) {
@@ -213,6 +223,7 @@ private:
         ClientNews news(battle_, setup_.players,
                         [&](int id, std::string_view body, Id) { truth.Learn(id, body); });
         news.TellEverything(hero.id, true);
+        truth.Learn(receivedId<MsgUserReconnectBaseInfo>, SerializeAsServer(*news.Standings()));
         EXPECT_THAT(guest.known.About(hero.camp, frame), testing::ContainerEq(truth.About(hero.camp, frame)))
             << "for the player" << Of(hero);
     }

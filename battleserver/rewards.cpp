@@ -101,7 +101,7 @@ void Rewards::ForUnit(const Unit& fallen, Unit* attacker) {
     const UnitRow& row = *fallen.row;
     const std::vector<Unit*> around = HeroesAround(units_, fallen, rewards.nearMm);
     Unit* const hero = attacker && attacker->own && AreFoes(*attacker, fallen) ? attacker : nullptr;
-    if (hero) {   // before the client is told about the gold
+    if (hero) {
         HeroStatistics& statistics = hero->own->statistics;
         statistics.towers += fallen.Is(Kinds::towers);
         statistics.buildings += fallen.Is(Kinds::buildings);
