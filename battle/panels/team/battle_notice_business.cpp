@@ -27,8 +27,7 @@ void SceneKillEventBusiness::OnStart() {
 void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
     ActorKillInfoArgs kill = args;
     if (const ActorRef killer = director_->GetDynamicCharacter(kill.killerId)) {
-        if (killer->Is(EROLE_HEROS))
-            CountStreak(kill, *killer, director_->GetDynamicCharacter(kill.beKillerId));
+        CountStreak(kill, *killer, director_->GetDynamicCharacter(kill.beKillerId));
         const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
         if (kill.killType == KT_ACE && !killer->IsAlly() && player)
             player->AmbientState.SetValue(Hero_AmbientState::BeAced);
@@ -46,6 +45,7 @@ void SceneKillEventBusiness::CountStreak(const ActorKillInfoArgs& kill, DynamicC
         GameLogging::Error("Killed actor {0} not found", kill.beKillerId);
     else if (victim->Is(EROLE_HEROS))
         victim->DynamicData.ModifyCurrentValue(HERO_STATICS_CUR_KILL_SERIAL_NUM, 0);
+    if (!killer.Is(EROLE_HEROS)) return;
     const int previousStreak = killer.Value(HERO_STATICS_CUR_KILL_SERIAL_NUM);
     const auto now = [&] {
         switch (kill.killType) {

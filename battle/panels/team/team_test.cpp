@@ -106,6 +106,10 @@ TEST_F(Team, KillsInARowAreCounted) {
     EXPECT_EQ(row(11), 0);
     Kills(11, 8, KT_ACE);
     EXPECT_EQ((*this)[7].AmbientState.Value(), Hero_AmbientState::BeAced);
+    Add(20, StageTower, {}, TeamB);
+    Kills(7, 12);
+    Kills(20, 7);
+    EXPECT_EQ(row(7), 0) << "a tower ends them, too";
 }
 
 TEST_F(Team, AnnouncementsFollowTheSchedule) {
