@@ -53,7 +53,10 @@ private:
     }
 
     void OnVisibleChange(bool isVisible, bool) override {
-        if (!isVisible) CopyFinalValues();
+        if (isVisible)   // an open panel shows what has changed in the meantime
+            OnUIActive(BattleRecordDataMgr::Instance().UIActive.Value());
+        else
+            CopyFinalValues();
     }
 
     void OnDataChange(int type, int value, int) override;

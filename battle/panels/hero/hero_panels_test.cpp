@@ -255,6 +255,9 @@ TEST_F(Records, ShowEnemiesAsLastSeen) {
     EXPECT_EQ(Says("RivalContext", "TextMoney"), "1.2K");
     EXPECT_EQ(Says("RivalContext", "txtCount"), "3");
     (*this)[8].Visiable.SetValue(true);
+    Frames(2);
+    EXPECT_EQ(Says("RivalContext", "TextMoney"), "9.0K");
+    EXPECT_EQ(Says("RivalContext", "txtCount"), "");
 
     // After a reconnect, all heroes are created again.
     Hero(8, {5, 0, 0}, TeamB);
