@@ -65,6 +65,8 @@ TEST_F(Riding, SpectatorPanelsFollowTheNewForm) {
     (*this)[5].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 100);
     Frames(2);
     EXPECT_EQ(Find<UIText>("TextHP").text(), "100/1000");
+    (*this)[5].DynamicData.ModifyCurrentValue(HERO_CURR_HP_LIMIT, 1200);
+    EXPECT_EQ(Find<UIText>("TextHP").text(), "100/1200");
 }
 
 // The camera shows all actors who come into view, except for the rider's inactive form.

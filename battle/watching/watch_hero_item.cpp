@@ -40,21 +40,24 @@ void UIWatchPlayerParticularItem::Follow() {
 }
 
 void UIWatchPlayerParticularItem::OnDataChange(int type, int value, int) {
-    const auto share = [&](EACTORDATA limit) {
+    const auto share = [&](EACTORDATA now, EACTORDATA limit) {
         const int maxValue = actor_->Value(limit);
-        return maxValue > 0 ? float(actor_->Value(EACTORDATA(type))) / float(maxValue) : 0;
+        return maxValue > 0 ? float(actor_->Value(now)) / float(maxValue) : 0;
     };
     switch (type) {
     case HERO_CURR_LEVEL:
         heroLevelText->SetText(std::to_string(value));
         return skillIndicator->SetActive(value > 5);
     case HERO_CURR_HP:
-        hp->SetFillAmount(share(HERO_CURR_HP_LIMIT));
-        return hpText->SetText(Format("{0}/{1}", value, actor_->Value(HERO_CURR_HP_LIMIT)));
-    case HERO_CURR_MP: return mp->SetFillAmount(share(HERO_CURR_MP_LIMIT));
+    case HERO_CURR_HP_LIMIT:
+        hp->SetFillAmount(share(HERO_CURR_HP, HERO_CURR_HP_LIMIT));
+        return hpText->SetText(
+            Format("{0}/{1}", actor_->Value(HERO_CURR_HP), actor_->Value(HERO_CURR_HP_LIMIT)));
+    case HERO_CURR_MP:
+    case HERO_CURR_MP_LIMIT: return mp->SetFillAmount(share(HERO_CURR_MP, HERO_CURR_MP_LIMIT));
     case HERO_ALIVE_CD:
         aliveTimeText->SetText(std::to_string(value / 1000));
-        return darkCd->SetFillAmount(share(HERO_ALIVE_CD_LIMIT));
+        return darkCd->SetFillAmount(share(HERO_ALIVE_CD, HERO_ALIVE_CD_LIMIT));
     case HERO_STATICS_KILL_HERO_NUM:
     case HERO_STATICS_DEAD_NUM:
     case HERO_STATICS_ASSIST_NUM:
