@@ -31,14 +31,18 @@ static auto FindBuff(HeroBuffPack& pack, const BuffData& buff) {
     });
 }
 
-// Replaces the buff with the same name, or appends it.
+// Replaces the buff with the same name, or appends it. Of several, the one that lasts longest is shown.
 static HeroBuffPack* AddOrReplaceBuff(HeroBuffPack& pack, const ActorStateArgs& args, const BuffData& buff,
                                       int moreReports) {
     pack.instanceID = args.targetID;
     auto place = FindBuff(pack, buff);
     if (place == pack.listBuff.end()) place = pack.listBuff.insert(place, HeroBuffData());
     const std::int64_t end = Clocks::Client().Now() + args.timeleft;
-    *place = {&buff, args.nParam, args.duration, end, std::max(place->RefCount + moreReports, 1)};
+    const int reports = std::max(place->RefCount + moreReports, 1);
+    if (moreReports && place->EndTime > end)   // another one lasts longer
+        place->RefCount = reports;
+    else
+        *place = {&buff, args.nParam, args.duration, end, reports};
     return &pack;
 }
 

@@ -80,7 +80,9 @@ TEST(Buffs, EndOnceEveryReportIsWithdrawn) {
     ASSERT_TRUE(buffs.GetBuff(7));
     EXPECT_EQ(buffs.GetBuff(7)->listBuff.size(), 1u);
     EXPECT_EQ(buffs.GetBuff(7)->listBuff[0].TotalTime, 3000);
-    stage.State(7, slow, MsgState::acition_del);
+    stage.State(7, slow, MsgState::acition_add, 500);
+    EXPECT_EQ(buffs.GetBuff(7)->listBuff[0].TotalTime, 3000) << "the longest";
+    stage.State(7, slow, MsgState::acition_del).State(7, slow, MsgState::acition_del);
     EXPECT_TRUE(buffs.HasBuff(7, slow));
     stage.State(7, slow, MsgState::acition_del);
     EXPECT_FALSE(buffs.GetBuff(7));
