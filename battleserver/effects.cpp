@@ -184,6 +184,7 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
                          int& damageDealt) {
     if (!target.IsAlive()) return;
     const bool movesTarget = effect.kind == EffectKind::push || effect.kind == EffectKind::pull;
+    if (movesTarget && target.Is(Kinds::lamps)) return;   // clients would leave them where they are
     // A creature that can't walk couldn't return to its den, and doesn't fight elsewhere.
     const bool isFirm = target.Has(EffectKind::purify) || (target.Is(Kinds::wild) && !target.now.speed);
     if (movesTarget && isFirm) return audience_.OnResisted(target, caster.id);
