@@ -106,10 +106,8 @@ CREATE TABLE statuses (
 -- Purchases of goods that are limited.
 CREATE TABLE bought (
     role INTEGER NOT NULL REFERENCES roles,
-    store INTEGER NOT NULL,   -- a GoodsType
-    id INTEGER NOT NULL,
-    day INTEGER NOT NULL,   -- days since 1970; for legions and gold stones like 20261231
-    count INTEGER NOT NULL);
+    store INTEGER NOT NULL,   -- a GoodsType; 1000: that of legions
+    id INTEGER NOT NULL, day INTEGER NOT NULL, count INTEGER NOT NULL);
 CREATE INDEX boughtBy ON bought (role);
 
 -- Who has given something to whom.

@@ -9,6 +9,7 @@
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/store.h"
 #include "devserver/tables.h"
 #include "protocol/limits.h"
 #include "protocol/messages/chat.h"
@@ -128,7 +129,8 @@ Code TakeReward(World& world, Connection& client, const Request&, M& answer) {
 // ---- The shop
 
 const Table<LegionWare> wares(prizeTable, "legionShop");
-constexpr int waresOnSale = 6, storeId = 1000;   // `storeId`: for counting purchases
+constexpr int waresOnSale = 6;
+constexpr GoodsType legionStore{1000};   // for counting purchases
 
 int RefreshesToday(World& world, Role role) {
     return Number(world.database.Query(
@@ -136,9 +138,7 @@ int RefreshesToday(World& world, Role role) {
 }
 
 int BoughtToday(World& world, Role role, int item) {
-    return Number(world.database.Query(
-        "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role, storeId,
-        item, Today()));
+    return Bought(world, role, legionStore, item, ShopBuyLimitType::EveryDay);
 }
 
 template <class M> void DescribeStore(World& world, Role role, M& answer) {
@@ -190,8 +190,7 @@ Code Buy(World& world, Connection& client, const LegionbuyLegionItemRequest& req
     if (!MembershipOf(world.database, *client.role)) return NotInLegion;
     if (request.BuyCount > ware->perDay - BoughtToday(world, *client.role, ware->item)) return SoldOut;
     if (!TakeGold(world, *client.role, ware->gold * request.BuyCount)) return NoLegionGold;
-    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", *client.role,
-                      storeId, ware->item, Today(), request.BuyCount);
+    RecordPurchase(world, *client.role, legionStore, ware->item, request.BuyCount);
     Give(world, *client.role, {GoodsKind::Item, ware->item, request.BuyCount});
     return Done;
 }

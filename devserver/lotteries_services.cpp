@@ -6,6 +6,7 @@
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
+#include "devserver/store.h"
 #include "devserver/tables.h"
 #include "protocol/messages/entry.h"
 #include "protocol/messages/events.h"
@@ -212,7 +213,6 @@ struct ForgedItem {
 FIELDS(ForgedItem, COLUMN_AS("id", item), COLUMN_AS("goldStones", stones), FIELD_AS("perDay", maxPerDay))
 
 const Table<ForgedItem> forged(prizeTable, "stoneForge");
-constexpr int forgingStore = int(GoodsType::GoldStoreForging);
 
 Code QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
                  StoreQueryRefineStoreInfoResponse& answer) {
@@ -228,9 +228,7 @@ Code QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
 }
 
 int ForgedToday(World& world, Role role, int item) {
-    return Number(world.database.Query(
-        "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role,
-        forgingStore, item, Today()));
+    return Bought(world, role, GoodsType::GoldStoreForging, item, ShopBuyLimitType::EveryDay);
 }
 
 Code BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest& request,
@@ -243,8 +241,7 @@ Code BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest
     if (hasAll || (ware->maxPerDay && bought > ware->maxPerDay)) return SoldOut;
     if (!Take(world, role, {Kind::Item, GoldStone, ware->stones * request.Num})) return NoStones;
     Give(world, role, {Kind::Item, ware->item, request.Num});
-    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
-                      forgingStore, ware->item, Today(), request.Num);
+    RecordPurchase(world, role, GoodsType::GoldStoreForging, ware->item, request.Num);
     PushRoleUpdate push;
     push.HasSpagirismBuyNum = true;
     auto& entry = push.SpagirismBuyNum.emplace_back();

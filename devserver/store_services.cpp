@@ -169,20 +169,6 @@ Code QueryRecommended(World& world, Connection& client, const StoreQueryRecommen
     return Done;
 }
 
-// ---- How much the player has bought
-
-int Bought(World& world, Role role, Store store, const Ware& ware) {
-    const int firstDay = ware.limit == EveryDay ? DayCount() : ware.limit == Weekly ? WeekCount() * 7 - 3 : 0;
-    return Number(world.database.Query(
-        "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day >= ?", role,
-        int(store), ware.id, firstDay));
-}
-
-void RecordPurchase(World& world, Role role, Store store, int id, int count) {
-    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
-                      int(store), id, DayCount(), count);
-}
-
 Code QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRequest&,
                  StoreQueryStoreDetailResponse& answer) {
     DescribeRuneDraws(world, *client.role, answer);
@@ -191,7 +177,7 @@ Code QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRe
         for (const Ware& ware : WaresOf(store)) {
             const int count = store == Store::Nameplate
                                   ? Owned(world, *client.role, {GoodsKind::Nameplate, ware.id})
-                                  : Bought(world, *client.role, store, ware);
+                                  : Bought(world, *client.role, store, ware.id, ware.limit);
             if (count == 0) continue;
             const auto tell = [&](auto& entry) {
                 entry.Id = ware.id;
@@ -237,7 +223,7 @@ Code Buy(World& world, Role role, Store store, int id, int count, int currency) 
     const bool onlyOnce = IsUnique(goods.kind) || goods.kind == GoodsKind::Pet;
     if (onlyOnce && count > 1) return Refused;
     if (onlyOnce && Owned(world, role, goods)) return SoldOut;
-    const int boughtCount = Bought(world, role, store, *ware);
+    const int boughtCount = Bought(world, role, store, id, ware->limit);
     if (ware->limit != None && boughtCount + count > ware->count) return SoldOut;
     const auto price = PriceOf(goods.kind, *ware, currency, count);
     if (!price) return Refused;
@@ -295,15 +281,15 @@ Code QueryDiscountShop(World& world, Connection& client, const QueryDiscountShop
     shop.Id = 1;
     shop.StartTime = YearBegin();
     shop.EndTime = YearEnd();
-    shop.Coupon = Bought(world, *client.role, Store::Hero, {.id = Coupon});
-    shop.CouponUse = Bought(world, *client.role, Store::Hero, {.id = Use});
+    shop.Coupon = Bought(world, *client.role, Store::Hero, Coupon);
+    shop.CouponUse = Bought(world, *client.role, Store::Hero, Use);
     shop.ConfigCouponUse = CouponUses;
     return Done;
 }
 
 Code DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&,
                 QueryShopDiscountResponse& answer) {
-    answer.Coupon = Bought(world, *client.role, Store::Hero, {.id = Coupon});
+    answer.Coupon = Bought(world, *client.role, Store::Hero, Coupon);
     if (answer.Coupon) return Done;   // the player has already drawn it
     answer.Coupon = Half / 10;
     RecordPurchase(world, *client.role, Store::Hero, Coupon, answer.Coupon);
@@ -333,11 +319,11 @@ Code QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
 Code BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRequest& request,
                    QueryShopDiscountBuyResponse& answer) {
     const Role role = *client.role;
-    const int uses = Bought(world, role, Store::Hero, {.id = Use});
+    const int uses = Bought(world, role, Store::Hero, Use);
     const std::vector<Ware> discounted = DiscountedWares();
     const auto ware =
         std::ranges::find(discounted, request.Type == 1 ? request.HeroId : request.SkinId, &Ware::id);
-    if (ware == discounted.end() || !Bought(world, role, Store::Hero, {.id = Coupon})) return Refused;
+    if (ware == discounted.end() || !Bought(world, role, Store::Hero, Coupon)) return Refused;
     if (uses >= CouponUses) return SoldOut;
     const DevServer::Goods goods{IsHero(ware->id) ? GoodsKind::Hero : GoodsKind::Skin, ware->id};
     if (Owned(world, role, goods)) return SoldOut;
@@ -435,13 +421,25 @@ Code BuyRune(World& world, Role role, int rune, int count, int currency) {
     return Buy(world, role, Store::Rune, rune, count, currency);
 }
 
+int Bought(World& world, Role role, GoodsType store, int id, ShopBuyLimitType limit) {
+    const int firstDay = limit == EveryDay ? Today() : limit == Weekly ? DateNumber(Monday()) : 0;
+    return Number(world.database.Query(
+        "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day >= ?", role,
+        int(store), id, firstDay));
+}
+
+void RecordPurchase(World& world, Role role, GoodsType store, int id, int count) {
+    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
+                      int(store), id, Today(), count);
+}
+
 void TellLimits(World& world, Role role) {
     for (const Store store : {Store::Prop, Store::OtherProp, Store::HotSell})
         for (const Ware& ware : WaresOf(store)) {
             if (ware.limit != EveryDay && ware.limit != Weekly) continue;
             PushPreferentialUpsert push;
             push.Id = ware.id;
-            push.BuyCount = Bought(world, role, store, ware);
+            push.BuyCount = Bought(world, role, store, ware.id, ware.limit);
             push.StoreType = int(store);
             Push(world, role, push);
         }

@@ -437,6 +437,8 @@ CREATE TRIGGER lastBetRecords AFTER INSERT ON betRecords BEGIN
         SELECT id FROM betRecords WHERE role = NEW.role ORDER BY id DESC LIMIT 1 OFFSET 100);
 END;
 )",
+    // All purchases now have days like 20261231. Those of legions and of the refinery already had.
+    "UPDATE bought SET day = strftime('%Y%m%d', day * 86400, 'unixepoch') WHERE day < 10000000;",
 };
 
 std::span<const char* const> Upgrades() { return upgrades; }
