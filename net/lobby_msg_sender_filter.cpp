@@ -32,7 +32,7 @@ void LobbyMsgSenderFilter::Clear() {
 bool LobbyMsgSenderFilter::FilterMsg(const Outgoing& message, std::uint32_t request) {
     if (awaited_.message) {
         GameLogging::Warn("Can't send request {0}: still waiting for the response to {1}", message.id,
-                          awaited_.id);
+                          awaited_.message);
         return true;
     }
     awaited_ = {message.id, request};
