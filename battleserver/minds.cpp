@@ -223,24 +223,27 @@ void Minds::LearnSkills(Unit& unit) {
             }
 }
 
-// Buys the next recommended item. If the hero can't afford it, tries its most expensive missing part, then
-// the most expensive missing part of that.
-void Minds::BuyNextItem(Unit& unit) {
-    const Content& content = battle_.GetContent();
-    for (const int wanted : unit.hero->build) {
-        if (Owns(unit, wanted)) continue;
+const Item* Minds::NextItem(const Battle& battle, const Unit& hero) {
+    const Content& content = battle.GetContent();
+    for (const int wanted : hero.hero->build) {
+        if (Owns(hero, wanted)) continue;
         for (const Item* item = content.FindItem(wanted); item;) {
-            std::array<BagItem, 6> bag = unit.own->bag;
-            if (battle_.PriceOf(*item, bag) <= unit.own->gold) return battle_.Buy(unit, item->id);
+            std::array<BagItem, 6> bag = hero.own->bag;
+            if (battle.PriceOf(*item, bag) <= hero.own->gold) return item;
             const Item* next = nullptr;   // a part that the hero lacks
             for (const int child : item->children)
                 if (const Item* const part = content.FindItem(child);
-                    part && !Owns(unit, child) && (!next || part->price > next->price))
+                    part && !Owns(hero, child) && (!next || part->price > next->price))
                     next = part;
             item = next;
         }
         break;
     }
+    return nullptr;
+}
+
+void Minds::BuyNextItem(Unit& unit) {
+    if (const Item* const item = NextItem(battle_, unit)) return battle_.Buy(unit, item->id);
     // Spends the rest while there is room in the bag.
     const auto free = std::ranges::count(unit.own->bag, nullptr, &BagItem::item);
     for (const int id : {ItemType::Potion, ItemType::Lamp})

@@ -15,6 +15,10 @@ public:
 
     void Think(Unit& unit);   // called four times a second, but not while the unit is busy
 
+    // The next recommended item. If the hero can't afford it, its most expensive missing part, or the most
+    // expensive missing part of that; null if the hero can't afford any.
+    static const Item* NextItem(const Battle& battle, const Unit& hero);
+
 private:
     void ThinkSoldier(Unit& unit);
     void ThinkTower(Unit& unit);

@@ -116,7 +116,7 @@ Outcome Play(const Content& content, const WalkMap& map, const Setup& setup, Dec
     Battle battle(content, map, setup, outcome);
     battle.Begin();
     outcome.battle = &battle;
-    BalancePlayer player(content, battle, battle.HeroOf(0));
+    BalancePlayer player(battle, battle.HeroOf(0));
     struct Stand {
         Point at;
         int since = 0;

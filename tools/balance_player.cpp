@@ -1,4 +1,5 @@
 #include "tools/balance_player.h"
+#include "battleserver/minds.h"
 #include <algorithm>
 
 using namespace Combat;
@@ -57,30 +58,13 @@ void BalancePlayer::Learn() {
                     Do({.kind = Command::Learn, .skill = skill.skill->id});
 }
 
-// Buys the next item of the hero's set. If it is too expensive, tries its most expensive missing part, then
-// the most expensive missing part of that. The pet delivers it.
+// Buys what the computer would buy next; the pet delivers it. At first, also potions.
 void BalancePlayer::Shop() {
-    const HeroPart& own = *me_->own;
-    const auto has = [&](int id) {
-        return std::ranges::any_of(own.bag,
-                                   [&](const BagItem& place) { return place.item && place.item->id == id; });
-    };
-    for (const int itemId : me_->hero->build) {
-        if (has(itemId)) continue;
-        for (const Item* item = content_.FindItem(itemId); item;) {
-            std::array<BagItem, 6> bag = own.bag;
-            if (battle_.PriceOf(*item, bag) <= own.gold)
-                return Do({.kind = Command::Buy, .itemType = item->id});
-            const Item* next = nullptr;
-            for (const int child : item->children)
-                if (const Item* const part = content_.FindItem(child);
-                    !has(child) && (!next || part->price > next->price))
-                    next = part;
-            item = next;
-        }
-        break;
-    }
-    if (battle_.Frame() < 6 * minute && !has(ItemType::Potion) && battle_.NearShop(*me_))
+    if (const Item* const item = Minds::NextItem(battle_, *me_))
+        return Do({.kind = Command::Buy, .itemType = item->id});
+    const bool hasPotion = std::ranges::any_of(
+        me_->own->bag, [](const BagItem& place) { return place.item && place.item->id == ItemType::Potion; });
+    if (battle_.Frame() < 6 * minute && !hasPotion && battle_.NearShop(*me_))
         Do({.kind = Command::Buy, .itemType = ItemType::Potion});
 }
 

@@ -6,8 +6,7 @@
 // friends.
 class BalancePlayer {
 public:
-    BalancePlayer(const Combat::Content& content, const Combat::Battle& battle, Combat::Id hero)
-        : content_(content), battle_(battle), id_(hero) {}
+    BalancePlayer(const Combat::Battle& battle, Combat::Id hero) : battle_(battle), id_(hero) {}
 
     // What the player does next. Call it four times a second.
     std::vector<Combat::Command> Decide();
@@ -31,7 +30,6 @@ private:
     void Do(Combat::Command command);
     template <class Score> const Unit* Best(int kinds, int range, Score score) const;
 
-    const Combat::Content& content_;
     const Combat::Battle& battle_;
     const Combat::Id id_;
     const Unit* me_ = nullptr;
