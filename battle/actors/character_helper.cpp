@@ -43,6 +43,15 @@ Vector3 GetDummyPosition(const DynamicCharacter& actor, DummyType dummy) {
            actor.Rotation() * model.GetObjSpaceDummyPosition(dummy);
 }
 
+MotionDirection DirectionTo(const DynamicCharacter& actor, const Vector3& place) {
+    constexpr float cos45 = 0.70710677f;
+    const Vector3 face = (actor.Rotation() * Vector3{0, 0, 1}).Normalized(), way = place - actor.Position();
+    const float cosine = Dot(face, Vector3{way.x, 0, way.z}.Normalized());
+    if (cosine > cos45) return MotionDirection::Front;
+    if (cosine <= -cos45) return MotionDirection::Back;
+    return (way.x > 0) == (face.z > 0) ? MotionDirection::Right : MotionDirection::Left;
+}
+
 void RefreshTransform(DynamicCharacter& actor) {
     RoleModelBase* const model = actor.RoleModel();
     if (!model) return;

@@ -14,6 +14,8 @@ DynamicCharacter* GetPet(const DynamicCharacter& hero);   // null if it has none
 float DistanceSquare(const DynamicCharacter& actor, const DynamicCharacter& target);
 bool CompareDistanceEx(const DynamicCharacter& actor, const DynamicCharacter& target, float range);
 Vector3 GetDummyPosition(const DynamicCharacter& actor, DummyType dummy);
+enum class MotionDirection { Back, Front, Left, Right };   // animators know the numbers
+MotionDirection DirectionTo(const DynamicCharacter& actor, const Vector3& place);   // as the actor sees it
 void RefreshTransform(DynamicCharacter& actor);   // moves its model to the actor's position
 void OnActorModelVisible(DynamicCharacter& actor, bool visible);
 

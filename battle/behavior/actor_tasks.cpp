@@ -50,8 +50,6 @@ struct ActorAnimationTrigger : SkillActorAction {
     }
 };
 
-enum class MotionDirection { Back, Front, Left, Right };
-
 struct CheckMoveDIR : SkillActorAction {   // where the cast comes from, relative to the model
     AnimatorStateAction action = AnimatorStateAction::SetInteger;
     std::string paramName;
@@ -59,18 +57,9 @@ struct CheckMoveDIR : SkillActorAction {   // where the cast comes from, relativ
 
     void EachTarget(DynamicCharacter& actor) override {
         actor.RaiseEvent(Event::ELE_ACTOR_SKILL_MOTION_INFO,
-                         ActorStateAnimatorArgs{
-                             .action = action, .paramName = paramName, .paramInteger = int(From(actor))});
-    }
-
-    MotionDirection From(const DynamicCharacter& actor) const {
-        constexpr float cos45 = 0.70710677f;
-        const Vector3 face = (actor.Rotation() * Vector3{0, 0, 1}).Normalized(), place = actor.Position();
-        const float cosine =
-            Dot(face, (Vector3{context->pos.x, place.y, context->pos.z} - place).Normalized());
-        if (cosine > cos45) return MotionDirection::Front;
-        if (cosine <= -cos45) return MotionDirection::Back;
-        return (place.x >= context->pos.x) == (face.z > 0) ? MotionDirection::Left : MotionDirection::Right;
+                         ActorStateAnimatorArgs{.action = action,
+                                                .paramName = paramName,
+                                                .paramInteger = int(DirectionTo(actor, context->pos))});
     }
 };
 

@@ -23,16 +23,9 @@ void HeroBeHitAnimatorController::OnActorDamage(const ActorDamageArgs& args) {
     tell({.action = AnimatorStateAction::SetTrigger, .paramName = "SK_SKILL_3_0_0_SK_CP"});
     const DynamicCharacter* const attacker = Director().GetDynamicCharacter(args.attacker);
     if (!attacker) return;
-    enum MotionDirection { Back, Front, Left, Right };
-    constexpr float cos45 = 0.70710677f;
-    const Vector3 face = (Actor().Rotation() * Vector3{0, 0, 1}).Normalized(),
-                  from = attacker->Position() - Actor().Position();
-    const float cosine = Dot(face, from.Normalized());
-    const MotionDirection side = cosine > cos45                 ? Front
-                                 : cosine <= -cos45             ? Back
-                                 : (face.z > 0) == (from.x > 0) ? Right
-                                                                : Left;
-    tell({.action = AnimatorStateAction::SetInteger, .paramName = "skill03state", .paramInteger = side});
+    tell({.action = AnimatorStateAction::SetInteger,
+          .paramName = "skill03state",
+          .paramInteger = int(DirectionTo(Actor(), attacker->Position()))});
 }
 
 void HeroHurtStatisticsController::OnEnable() {
