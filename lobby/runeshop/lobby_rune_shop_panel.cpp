@@ -8,7 +8,9 @@
 #include "lobby/runeshop/events.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
+#include "lobby/shop/shop_business.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/store.h"
 
 using namespace GameUI;
 
@@ -121,8 +123,8 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
                 LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Rune, item.id, count, {}, {}}});
                 AnySDK::Instance().OnShopItemBuy(item, count, currency);
             }};
-        Raise(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE, purchase);
-        if (Shop().pendingMessageId) Shop().selectShopId = item.id;
+        if (ShopBusiness::Buy(GameMsg::ELobbyMsgProto::StoreBuyRuneStoreRune, purchase))
+            Shop().selectShopId = item.id;
     };
     MessageBox::MessageBuyBox(*rune, &item,
                               {.buyTypeFlg = currencies,

@@ -58,22 +58,26 @@ bool ShopBusiness::Buy(int request, const Purchase& purchase) {
 bool ShopBusiness::Buy(int request, const Message& message, std::function<void()> action) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     ShopItemManager& shop = ShopItemManager::Instance();
+    const bool isConnected = lobby && lobby->Ready();
     // Another purchase may be waiting for its response. LobbyRequests would only hold back the same one: a
     // different one would wait its turn, and the player would pay for both.
-    if (!lobby || !lobby->Ready() || (shop.pendingMessageId && !lobby->IsCanSend())) return false;
-    shop.pendingMessageId = request;
-    shop.purchases[{request, message.SerializeToBytes()}] = std::move(action);
+    if (!isConnected || (shop.awaitedPurchase_ && !lobby->IsCanSend())) {
+        Window::Hint(isConnected ? "Pay.IsPaying" : "Request.TimeOut");
+        return false;
+    }
+    shop.awaitedPurchase_ = request;
+    shop.purchases_[{request, message.SerializeToBytes()}] = std::move(action);
     AskLobbyInTurn(request, message);
     return true;
 }
 
 bool ShopBusiness::Finish(const ResultCodeArgs& answer) {
     ShopItemManager& shop = ShopItemManager::Instance();
-    if (shop.pendingMessageId == answer.protoId) shop.pendingMessageId = 0;
+    if (shop.awaitedPurchase_ == answer.protoId) shop.awaitedPurchase_ = 0;
     const bool isBought = answer.resultCode == 0;
     const Outgoing* const request = AnsweredRequest();
     if (!request) return isBought;
-    const auto purchase = shop.purchases.extract({request->id, request->body});
+    const auto purchase = shop.purchases_.extract({request->id, request->body});
     if (isBought && purchase && purchase.mapped()) purchase.mapped()();
     return isBought;
 }
@@ -128,7 +132,7 @@ void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
 
 void ShopBusiness::OnTimeout(int request) {   // the player can continue; the response still counts
     ShopItemManager& shop = ShopItemManager::Instance();
-    if (shop.pendingMessageId == request) shop.pendingMessageId = shop.selectShopId = 0;
+    if (shop.awaitedPurchase_ == request) shop.awaitedPurchase_ = shop.selectShopId = 0;
 }
 
 void ShopBusiness::HeroPutOnHeroSkin(int heroId, int skinId) {

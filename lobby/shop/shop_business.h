@@ -20,12 +20,12 @@ struct Purchase {
     std::function<void()> action;
 };
 
-// Makes purchases, one at a time. If the response takes too long the player can continue, and is told when it
-// arrives.
+// Makes purchases, one at a time, and tells the player if it can't send one. If the response takes too long
+// the player can continue, and is told when it arrives.
 class ShopBusiness final : public BaseSceneBusiness {
 public:
-    // For purchases without an event: by one of the store's own requests, given by its id, or by any other
-    // request.
+    // For purchases without an event, and for screens that have to know whether it was sent: by one of the
+    // store's own requests, given by its id, or by any other request.
     static bool Buy(int request, const Purchase& purchase);   // false if it wasn't sent
     static bool Buy(int request, const GameMsg::Message& message, std::function<void()> action);
     template <std::derived_from<GameMsg::JsonMessage> Request>

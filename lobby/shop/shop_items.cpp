@@ -156,8 +156,8 @@ void ShopItemManager::Clear() {
     items_.clear();
     recommended_.clear();
     DicShopRewardNumber.clear();
-    pendingMessageId = selectShopId = 0;
-    purchases.clear();
+    awaitedPurchase_ = selectShopId = 0;
+    purchases_.clear();
 }
 
 // ---- Sorting

@@ -98,10 +98,6 @@ public:
 
     std::map<ShopRewardType, int> DicShopRewardNumber;   // number of draws left
 
-    // The message id of the current purchase, see ShopBusiness; 0: none.
-    int pendingMessageId = 0;
-    // The actions that follow the unanswered purchases, by message id and request body.
-    std::map<std::pair<int, std::string>, std::function<void()>> purchases;
     int selectShopId = 0;   // the rune being bought; 0: none
     int skinId = 0;         // with autoPutOnSkin: the skin to put on after the purchase
     bool autoPutOnSkin = false;
@@ -113,6 +109,13 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
+    friend class ShopBusiness;
+
     std::map<GoodsType, std::vector<ShopItem>> items_;
     std::map<RecommendType, std::vector<ShopItem>> recommended_;
+
+    // Only for ShopBusiness: the message id of the purchase that the player waits for, 0 if there is none,
+    // and the actions that follow all unanswered purchases, by message id and request body.
+    int awaitedPurchase_ = 0;
+    std::map<std::pair<int, std::string>, std::function<void()>> purchases_;
 };

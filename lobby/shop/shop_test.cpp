@@ -243,6 +243,7 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
         purchaseCount = 0;
         Buy(way);
         Buy(ways[4]);   // the first purchase is still under way
+        EXPECT_EQ(hint, "Pay.IsPaying");
         AwaitAnswers();
         EXPECT_EQ(purchaseCount, 1);
         if (&way != &ways[4]) Buy(ways[4]);
