@@ -36,9 +36,9 @@ public:
         requires(!std::is_base_of_v<Object, T>)
     EventArg(T*) = delete;   // pass plain records by Record()
 
-    // Listeners may change the record, but must not keep a pointer to it.
+    // Listeners must not keep a pointer to the record. All they can write are its `mutable` fields.
     template <class T> static EventArg Record(T& record) noexcept {
-        return {&uncounted<T>, {.record = &record}};
+        return {&uncounted<std::remove_const_t<T>>, {.record = &record}};
     }
 
     EventArg(const EventArg& other) noexcept : type_(other.type_), value_(other.value_) { Keep(); }
@@ -63,8 +63,8 @@ public:
         else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>)
             return type_ == &uncounted<T> ? reinterpret_cast<const T*>(value_.bytes) : nullptr;
         else
-            return type_ == &uncounted<T> ? static_cast<T*>(value_.record)
-                   : type_ == &counted<T> ? &static_cast<Boxed<T>*>(value_.object)->record
+            return type_ == &uncounted<T> ? static_cast<const T*>(value_.record)
+                   : type_ == &counted<T> ? &static_cast<const Boxed<T>*>(value_.object)->record
                                           : nullptr;
     }
 
@@ -77,7 +77,7 @@ protected:
 private:
     template <class T> struct Boxed final : Object {
         explicit Boxed(T r) : record(std::move(r)) {}
-        T record;
+        const T record;
     };
     // The address of one of these identifies the type; its value says whether an object is to be
     // reference-counted.
@@ -87,7 +87,7 @@ private:
     union Value {
         unsigned char bytes[8];
         Object* object;
-        void* record;
+        const void* record;
     };
 
     EventArg(const bool* type, Value value) noexcept : type_(type), value_(value) {}

@@ -20,8 +20,7 @@ TEST(EventArg, ConvertsOnlyToItsExactType) {
     EXPECT_FALSE(EventArg());
     EXPECT_FALSE(EventArg(Ref<Panel>()));
     Row row;
-    EventArg::Record(row).As<Row>()->score = 7;
-    EXPECT_EQ(row.score, 7);
+    EXPECT_EQ(EventArg::Record(row).As<Row>(), &row);
     auto panel = make<Panel>();
     EventArg arg = panel;
     EXPECT_EQ(arg.As<Panel>(), panel.get());

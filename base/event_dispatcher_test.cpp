@@ -33,7 +33,7 @@ TEST(EventDispatcher, HandlersReceiveTypedArguments) {
         std::string heard;
         Ref<Hero> kept;
         void OnText(const std::string& text) { heard += text; }
-        void OnPower(Damage& damage) { heard += std::to_string(damage.power); }
+        void OnPower(const Damage& damage) { heard += std::to_string(damage.power); }
         void OnHero(Hero& hero) { heard += hero.calls.empty() ? "hero" : ""; }
         void OnKept(const Ref<Hero>& hero) { kept = hero; }
         void OnNumber(int number) { heard += std::to_string(number); }

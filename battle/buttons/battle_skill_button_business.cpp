@@ -176,7 +176,7 @@ void BattleSkillButtonBusiness::OnCancelSkill() {
     GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_SKILLBUTTON_EVENT, hero_, args);
 }
 
-void BattleSkillButtonBusiness::OnOpenSingleSkillDescTips(SkillGestureExTipsArgs& skill) {
+void BattleSkillButtonBusiness::OnOpenSingleSkillDescTips(const SkillGestureExTipsArgs& skill) {
     Core().UI().Show("BattleSingleSkillDesPanel");
     Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, skill);
 }

@@ -33,7 +33,7 @@ private:
     void RefreshItemSkill(DynamicCharacter& actor);
 
     void OnCancelSkill();
-    void OnOpenSingleSkillDescTips(struct SkillGestureExTipsArgs& skill);
+    void OnOpenSingleSkillDescTips(const struct SkillGestureExTipsArgs& skill);
     void OnCloseSingleSkillDescTips();
 
     SkillButtonManager* player_ = nullptr;

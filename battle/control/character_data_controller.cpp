@@ -149,7 +149,7 @@ static const Dummys* DummysOf(const DynamicCharacter& actor) {
     return actor.RoleModel() ? actor.RoleModel()->Dummys() : nullptr;
 }
 
-void CharacterDataController::OnActorDamage(ActorDamageArgs& args) {
+void CharacterDataController::OnActorDamage(const ActorDamageArgs& args) {
     Raise(BattleEvent::BATTLE_SPECIAL_SOUND, args);
     DynamicCharacter& actor = Actor();
     if (actor.ScreenVisible.Value()) {

@@ -26,7 +26,7 @@ protected:
 private:
     void OnSetAttrib(const UserAttribArgs& args);
     bool IsOutdated(const UserAttribArgs::Attrib& attrib);
-    void OnActorDamage(ActorDamageArgs& args);
+    void OnActorDamage(const ActorDamageArgs& args);
     void OnAlpha(const ActorAlphaArgs& args) { Actor().SetAlpha(args.alpha); }
     void OnFlowLight(const ActorFlowLightArgs& args);
     void OnHaste(const ActorHasteArgs& args);

@@ -6,6 +6,7 @@
 #include "battle/control/events.h"
 #include "battle/effects/events.h"
 #include "battle/input/events.h"
+#include "lobby/rooms/room_mgr.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -73,6 +74,20 @@ TEST_F(Control, AppliesDamageFromRemovedAttackers) {
     Hit(7, 8, 30, SkillDamageArgs::unordered);
     Hit(7, 8, 30, SkillDamageArgs::onlyShown);
     EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 770);
+}
+
+TEST_F(Control, AFireMatchShowsAThousandTimesTheDamage) {
+    const auto room = make<MobaRoom::Room>();
+    room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::FireMatch5V5);
+    room->RoomInfo->Id = 3;
+    MobaRoom::RoomMgr::Instance().AddRoom(room);
+    MobaRoom::RoomMgr::Instance().SetCurRoom(3);
+    int shown = 0;
+    const TestListener onDamage = [&](const ActorDamageArgs& damage) { shown = damage.power; };
+    stage[8].AddEventListener(Event::ELE_ACTOR_DAMAGE, onDamage);
+    Hit(7, 8, 30, 970);
+    EXPECT_NEAR(shown, 30'000, 1000);
+    EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 970);
 }
 
 TEST_F(Control, RemovesDeadActorsAfterADelay) {

@@ -8,6 +8,8 @@
 #include "battle/input/events.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/rooms/room_mgr.h"
+#include <random>
 
 namespace Event = LevelEventDefine;
 
@@ -26,10 +28,11 @@ bool HeroSkillBehaviourController::IsShown(int alwaysShown) const {
     return Actor().Is(alwaysShown) || Actor().ScreenVisible.Value();
 }
 
-void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
+void HeroSkillBehaviourController::OnSkillMaster(const SkillMasterArgs& cast) {
     if (!IsShown(EROLE_HEROS | EROLE_PET_RIDER)) return;
-    const auto skill = ActorSkillHelper::GetSkill(Actor(), args.id);
+    const auto skill = ActorSkillHelper::GetSkill(Actor(), cast.id);
     if (!skill) return;
+    SkillMasterArgs args = cast;
     args.type = skill->Type;
     if (args.stage == SK_CP && args.type == SK_ATTACK)
         skill->SkillRandomNum = NextRandomNumber(args.skill_0_random);
@@ -66,13 +69,24 @@ void HeroSkillBehaviourController::TurnTo(const Vector3& place) {
     Actor().RaiseEvent(Event::ELE_ACTOR_FACE, args);
 }
 
+// In this mode all numbers are a thousand times larger.
+static int ShownPower(int power) {
+    if (!power || !IsFireMatch(MobaRoom::RoomMgr::Instance().CurRoomType())) return power;
+    static std::minstd_rand random;
+    return power * 1000 + std::uniform_int_distribution(-1000, 999)(random);
+}
+
 void HeroSkillBehaviourController::OnSkillHit(const SkillDamageArgs& args) {
     const Ref<DynamicCharacter> actor = Context();
     for (const SkillDamageArgs::TargetInfo& hit : args.targetList)
         if (const Ref<DynamicCharacter> target = Director().GetDynamicCharacter(hit.id)) {
-            ActorDamageArgs damage{actor->InstanceID(), args.id,  target->InstanceID(),
-                                   hit.power,           hit.life, hit.type,
-                                   hit.effect};
+            ActorDamageArgs damage{.attacker = actor->InstanceID(),
+                                   .id = args.id,
+                                   .defender = target->InstanceID(),
+                                   .power = ShownPower(hit.power),
+                                   .life = hit.life,
+                                   .type = hit.type,
+                                   .effect = hit.effect};
             target->RaiseEvent(Event::ELE_ACTOR_DAMAGE, damage);
         }
     if (!actor->director() || !IsShown(EROLE_HEROS)) return;

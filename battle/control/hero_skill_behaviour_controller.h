@@ -10,7 +10,7 @@ protected:
     void OnEnable() override;
 
 private:
-    void OnSkillMaster(SkillMasterArgs& args);
+    void OnSkillMaster(const SkillMasterArgs& cast);
     void OnSkillHit(const SkillDamageArgs& args);
     void OnActorDied();
     void OnActorRevived();

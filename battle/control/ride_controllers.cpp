@@ -51,7 +51,7 @@ void RideController::OnVehiclePosition(const VehiclePosArg& args) {
     RefreshTransform(*vehicle_);
 }
 
-void RideController::OnVehicleMotion(ActorStateAnimatorArgs& args) {
+void RideController::OnVehicleMotion(const ActorStateAnimatorArgs& args) {
     if (vehicle_) vehicle_->RaiseEvent(Event::ELE_ACTOR_SKILL_MOTION_INFO, args);
 }
 

@@ -25,7 +25,7 @@ private:
     void OnUnMountEvent(const EventArg& args);
     void OnRideState(const RideStateArgs& args) { state_ = args.m_state; }
     void OnVehiclePosition(const VehiclePosArg& args);
-    void OnVehicleMotion(struct ActorStateAnimatorArgs& args);
+    void OnVehicleMotion(const struct ActorStateAnimatorArgs& args);
     void OnStateChange(int stateIndex, bool isOn, bool wasOn) override;
     void OnMount();
     void OnUnMount();

@@ -17,7 +17,6 @@
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
 #include "platform/device/device.h"
 #include <random>
@@ -28,11 +27,6 @@ using GameUtil::NumberEffectHelper;
 using GameUtil::NumberEffectType;
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
-
-static int RandomBetween(int from, int to) {   // including both
-    static std::minstd_rand random;
-    return std::uniform_int_distribution(from, to)(random);
-}
 
 FXActorDirector& CharacterEffectController::Effects() const {
     return *Actor().Core->Context()->FindTool<FXActorDirector>();
@@ -51,11 +45,8 @@ void CharacterEffectController::OnDisabled() {
 
 // ---- Hits and healing
 
-void CharacterEffectController::OnActorDamage(ActorDamageArgs& args) {
+void CharacterEffectController::OnActorDamage(const ActorDamageArgs& args) {
     if (!Actor().Visiable.Value()) return;
-    // In this mode all numbers are a thousand times larger, also for later listeners.
-    if (args.power && IsFireMatch(MobaRoom::RoomMgr::Instance().CurRoomType()))
-        args.power = args.power * 1000 + RandomBetween(-1000, 999);
     const ActorRef& player = Battle().ActivePlayer.Value();
     if (Actor().IsActivePlayerHero() || args.attacker == Battle().ActivePlayerID() ||
         (player && player->HasChild(args.attacker)))
@@ -99,8 +90,10 @@ void CharacterEffectController::ShowHealing(const ActorDamageArgs& args) {
     const bool all = SettingMgr::Instance().PMSetting().NumberEffect.Value();
     const bool isLife =
         args.type == DamageType_SkillRestoreHealth || args.type == DamageType_PotionRestoreHealth;
+    static std::minstd_rand random;
     if (all)
-        Actor().Core->Coroutine().Start(ShowLater(&Actor(), args.power, float(RandomBetween(0, 999)) / 1000));
+        Actor().Core->Coroutine().Start(
+            ShowLater(&Actor(), args.power, std::uniform_real_distribution<float>()(random)));
     else if (isLife)
         NumberEffectHelper::PlayNumberEffect(args.power, &Actor(), NumberEffectType::Heal);
     if (all || isLife || args.type == DamageType_VampareRestoreHealth ||
@@ -167,7 +160,7 @@ void HeroEffectController::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (hero) SetOptimize(Actor().IsActivePlayerHero() ? OptimizeType::None : OptimizeType::Screen);
 }
 
-void HeroEffectController::OnActorDamage(ActorDamageArgs& args) {
+void HeroEffectController::OnActorDamage(const ActorDamageArgs& args) {
     CharacterEffectController::OnActorDamage(args);
     if (!Actor().IsActivePlayerHero() || args.power < 0) return;
     GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_CAMERA_EFFECT, &Actor(), args);
@@ -223,7 +216,7 @@ void SoldierEffectController::OnTarget(int id) {
         Stop(hatred_);
 }
 
-void TowerEffectController::OnActorDamage(ActorDamageArgs& args) {
+void TowerEffectController::OnActorDamage(const ActorDamageArgs& args) {
     CharacterEffectController::OnActorDamage(args);
     if (!args.attacker) return;   // it decays by itself
     constexpr int signalIntervalMs = 60'000, alarmIntervalMs = 40'000;

@@ -14,7 +14,7 @@ protected:
 
     void OnEnable() override;
     void OnDisabled() override;
-    virtual void OnActorDamage(ActorDamageArgs& args);
+    virtual void OnActorDamage(const ActorDamageArgs& args);
     virtual void OnTarget(int id);   // id of the actor's new target
 
     FXActorDirector& Effects() const;
@@ -47,7 +47,7 @@ struct MoneyEventArgs;
 
 class HeroEffectController final : public CharacterEffectController, public IActivePlayerEvent {
     void OnEnable() override;
-    void OnActorDamage(ActorDamageArgs& args) override;
+    void OnActorDamage(const ActorDamageArgs& args) override;
     void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
     void OnActorMoney(const MoneyEventArgs& args);
     void OnLevChange(const ActorLevelArgs& args);
@@ -71,7 +71,7 @@ class SoldierEffectController final : public CharacterEffectController {
 
 class TowerEffectController final : public CharacterEffectController {   // raises the alarm when attacked
     void OnInit() override { SetOptimize(OptimizeType::None); }
-    void OnActorDamage(ActorDamageArgs& args) override;
+    void OnActorDamage(const ActorDamageArgs& args) override;
     std::int64_t lastAlarmAt_ = 0;
 };
 

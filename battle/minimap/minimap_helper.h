@@ -73,8 +73,8 @@ struct MinimapFingerArgs {   // BATTLE_MINIMAP_FINGERDOWN, _FINGERUP, _FINGERDRA
 struct MinimapPlayEffectArgs {   // Battle_Minimap_PlayEffect
     int senderID = 0, effectId = 0;
     Vector3 WorldPos;
-    float delayRemove = -1;         // seconds; negative: until the effect ends (rings never do)
-    Ref<GameUI::UIFxImage> image;   // set by the panel that shows it
+    float delayRemove = -1;                 // seconds; negative: until the effect ends (rings never do)
+    mutable Ref<GameUI::UIFxImage> image;   // the answer of the panel that shows it
 };
 
 // Converts between positions in the world and on the minimap. The minimap is turned like the camera: the

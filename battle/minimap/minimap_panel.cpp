@@ -80,7 +80,7 @@ void MinimapPanel::Place(const Effect& effect) const {
     effect.image->Owner().SetScale({scale, scale, scale});
 }
 
-void MinimapPanel::OnPlayEffect(MinimapPlayEffectArgs& args) {
+void MinimapPanel::OnPlayEffect(const MinimapPlayEffectArgs& args) {
     auto free =
         std::ranges::find_if(effects_, [](const Effect& effect) { return !effect.image->IsPlaying(); });
     if (free == effects_.end()) {

@@ -19,7 +19,7 @@ class MinimapPanel final : public UIPanelBusinessBase {
     void OnUpdate() override;
 
     void OnEnlargeScale(float scale);
-    void OnPlayEffect(MinimapPlayEffectArgs& args);
+    void OnPlayEffect(const MinimapPlayEffectArgs& args);
     void OnDown(const Gesture& gesture);
     void OnUp(const Gesture& gesture);
     void OnDrag(const Gesture& gesture);

@@ -28,7 +28,7 @@ void RecordRecBusiness::OnEnd() {
     if (RecordInfoManager::CanRec()) RecordInfoManager::SetModel(SimulationPlayState::RecEnd);
 }
 
-void RecordRecBusiness::OnFrameData(FrameData& data) {
+void RecordRecBusiness::OnFrameData(FrameData data) {
     if (!RecordInfoManager::CanRec()) return;
     data.Num = ++inputCount_;
     data.Frame = Clocks::Client().Frame();

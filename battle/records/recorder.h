@@ -13,7 +13,7 @@ class RecordRecBusiness final : public BaseGameBusiness, public IUpdate {
     void OnEnd() override;
     void OnUpdate(float) override { hasHeartbeat_ = false; }
 
-    void OnFrameData(FrameData& data);
+    void OnFrameData(FrameData data);
     void OnFingers(std::span<const GestureRecognizer::Finger> fingers);
     void OnKeyTap(const Vector2& place);
     void OnUserState(UIEnum::UserState state);

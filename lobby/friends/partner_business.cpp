@@ -185,7 +185,7 @@ void PartnerBusiness::OnFocusVaUIReq(const std::string& uid) {
 
 void PartnerBusiness::OnFocusPersonUIReq() { FriendRequests::QueryFollowedVoiceActors(); }
 
-void PartnerBusiness::OnFocusVaAction(FocusVaArgs& followed) {
+void PartnerBusiness::OnFocusVaAction(const FocusVaArgs& followed) {
     UpdateGameFriendList();
     UpdateFocusPersonList();
     Raise(LobbyEvent::LOBBY_REFRESH_NEARBY_PERSON_VIEW);
@@ -205,7 +205,7 @@ void PartnerBusiness::OnPreciseFindVaUIReq(const std::string& name) {
     FriendRequests::FindVoiceActor(name);
 }
 
-void PartnerBusiness::OnSearchVaMsg(SearchVaArgs& found) {
+void PartnerBusiness::OnSearchVaMsg(const SearchVaArgs& found) {
     auto& person = PartnersMgr::Instance().FocusPerson;
     auto& list = found.Type == SearchVaArgs::Recommend ? person.RecommendList : person.SearchList;
     // Otherwise these are more results of the same search.
@@ -220,14 +220,14 @@ void PartnerBusiness::OnSearchVaMsg(SearchVaArgs& found) {
 void PartnerBusiness::OnSwitchToMineFocusUIReq(int only) { FriendRequests::QueryFriendsByFans(only); }
 void PartnerBusiness::OnSwitchToWorldUIReq(int only) { FriendRequests::QueryWorldByFans(only); }
 
-void PartnerBusiness::OnFocusVaRankMsg(FocusVaReqArgs& ranking) {
+void PartnerBusiness::OnFocusVaRankMsg(const FocusVaReqArgs& ranking) {
     if (ranking.type == FocusVaReqArgs::FOCUS_PERSON)
         UpdateFocusPersonList();
     else
         UpdateRankList(ranking);
 }
 
-void PartnerBusiness::UpdateRankList(FocusVaReqArgs& ranking) {
+void PartnerBusiness::UpdateRankList(const FocusVaReqArgs& ranking) {
     PartnersMgr& partners = PartnersMgr::Instance();
     if (ranking.type == FocusVaReqArgs::FOCUS) {
         partners.FocusRankList = ranking.focusLs;

@@ -14,7 +14,7 @@ protected:
 private:
     void UpdateGameFriendList();
     void UpdateFocusPersonList();
-    static void UpdateRankList(FocusVaReqArgs& ranking);
+    static void UpdateRankList(const FocusVaReqArgs& ranking);
 
     void OnRefreshOrderList() { UpdateGameFriendList(); }
     void OnNewMsgChatData(const EventArg& message);
@@ -32,9 +32,9 @@ private:
     void OnDeleteFriendSuccess(const std::string& uid);
 
     void OnFollowFriendAction(const struct FollowFriendArgs& followed);
-    void OnSearchVaMsg(struct SearchVaArgs& found);
-    void OnFocusVaRankMsg(FocusVaReqArgs& ranking);
-    void OnFocusVaAction(struct FocusVaArgs& followed);
+    void OnSearchVaMsg(const struct SearchVaArgs& found);
+    void OnFocusVaRankMsg(const FocusVaReqArgs& ranking);
+    void OnFocusVaAction(const struct FocusVaArgs& followed);
 
     bool followCheck_ = false;   // show only friends that the player follows
 };

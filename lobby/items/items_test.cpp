@@ -1,5 +1,6 @@
 #include "base/log.h"
 #include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
 #include "core/assets/test_assets.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
@@ -321,7 +322,6 @@ TEST_F(ItemsTest, UsingAnItemCallsBackWhenDone) {
         Raise(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK, EventArg::Record(final));
         LobbyBagItemViewData row = RowOf(item, count);
         Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, row);
-        EXPECT_EQ(row.GoingToUseNum, 1);
     };
     use(1, 2);
     EXPECT_TRUE(Sent(R"(605 {"itemId":11,"param":null,"num":2})"));
@@ -342,6 +342,13 @@ TEST_F(ItemsTest, UsingAnItemCallsBackWhenDone) {
     EXPECT_TRUE(Sent(R"(605 {"itemId":18,"param":null,"num":1})"));
     for (const std::string& request : lobby.Requests())
         EXPECT_EQ(request.find(R"("itemId":13)"), request.npos);
+
+    SimulateMessage("PushItemAdd", R"({"id":21,"itemType":5,"stackNum":2,"useTime":0})");
+    UserInfoManager::Instance().Money.SetValue(1000);
+    use(5, 2);
+    Frames(2);
+    Tap("BtnCommit");
+    EXPECT_TRUE(Sent(R"(605 {"itemId":21,"param":null,"num":1})")) << "each chest is paid for";
 
     use(2, 1);
     Frames(2);

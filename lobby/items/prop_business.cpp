@@ -89,10 +89,10 @@ void PropBusiness::OnBagChanged() {
 
 // ---- Using one item
 
-static MultiUseCache UseOf(LobbyBagItemViewData& row) {
+static MultiUseCache UseOf(const LobbyBagItemViewData& row) {
     MultiUseCache use{.curBagId = row.ItemId,
                       .curUseType = row.UseType,
-                      .curUseNum = std::exchange(row.GoingToUseNum, 1),   // the number is only for one use
+                      .curUseNum = row.GoingToUseNum,
                       .curUserName = row.Data->Name()};
     const auto* const item =
         row.ItemType == LobbyBagItemViewData::PROP ? PropItemDataMgr::Instance().Get(row.Data->id) : nullptr;
@@ -127,7 +127,7 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
                     }});
 }
 
-void PropBusiness::OnUse(LobbyBagItemViewData& row) {
+void PropBusiness::OnUse(LobbyBagItemViewData row) {
     if (!row.Data) return GameLogging::Error("Can't use an item: none selected");
     const MaybeText skinCard = curUse_.skinCardIcon;   // kept until another card is used
     curUse_ = UseOf(row);
@@ -142,6 +142,7 @@ void PropBusiness::OnUse(LobbyBagItemViewData& row) {
             return Window::Hint("Prop.NeedsLegion");
         return LobbyPanelManager::ChangeUserNameByPropId(row.ItemId);
     case PropItemData::ConsumableGift:
+        row.GoingToUseNum = 1;   // each is paid for
         return UIHelper::ShowPanel("MessageShowConsumableGiftPanel", {openedGift = row});
     case PropItemData::OptionalReward:
         PropOptionalRewardHelp::AddPropOptionalItems(row.SubTypeString, row.HeroAndSkinId, row.BuyNumber);
@@ -174,7 +175,7 @@ void PropBusiness::OnUseCount(int count) {
     collected_.clear();   // drops an incomplete group
 }
 
-void PropBusiness::OnUseInGroup(LobbyBagItemViewData& row) {
+void PropBusiness::OnUseInGroup(const LobbyBagItemViewData& row) {
     if (!row.Data) return;
     if (awaitedCount_ < 1) return GameLogging::Error("Can't use several items: no count given");
     const MultiUseCache use = UseOf(row);

@@ -31,14 +31,14 @@ private:
     void OnBagChanged();
 
     // Using one item.
-    void OnUse(LobbyBagItemViewData& row);
+    void OnUse(LobbyBagItemViewData row);
     void OnReceiveUseItem(GameMsg::ItemUseResponse& answer);
     void OnUsed(const GameMsg::ItemUseResponse& answer);
     void OnFinalCallback(const EventArg& argument);
 
     // Using several at once: their number is announced first.
     void OnUseCount(int count);
-    void OnUseInGroup(LobbyBagItemViewData& row);
+    void OnUseInGroup(const LobbyBagItemViewData& row);
     void CountDown();
     void SendUseGroup();
     void OnGroupUsed(const GameMsg::ItemUseGroupItemResponse& answer);

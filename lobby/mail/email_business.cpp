@@ -31,7 +31,7 @@ void EmailBusiness::OnEnd() {
     Mails().StartBusiness = false;
 }
 
-void EmailBusiness::OnEmailAdd(std::vector<Ref<EmailData>>& mails) {
+void EmailBusiness::OnEmailAdd(const std::vector<Ref<EmailData>>& mails) {
     if (mails.empty()) return;
     if (!Mails().AddEmailData(mails)) Window::Hint("Email.IsFull");
     Raise(Core().UI().IsShow("LobbyEmailPanelTab") ? LobbyEvent::LOBBY_EMAIL_REFRESH

@@ -9,7 +9,7 @@ class EmailBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
 
-    void OnEmailAdd(std::vector<Ref<EmailData>>& mails);
+    void OnEmailAdd(const std::vector<Ref<EmailData>>& mails);
     void OnEmailUpdate(const Ref<EmailData>& mail);
     void DelEmailByItem(const EmailData& mail);
     void OnDelEmailResponse();

@@ -161,7 +161,7 @@ TEST_F(MailPanels, ANewRequestBrieflyIgnoresPresses) {
         invitation->answer = [&answers, name](bool comes) { answers += name + (comes ? " yes " : " no "); };
         last = invitation;
     };
-    const TestListener onGetLast = [&](UserLastMessageArgs& args) { args.data = last; };
+    const TestListener onGetLast = [&](const UserLastMessageArgs& args) { args.data = last; };
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE, onGetLast);
     ask("Bob");
     Open("UserCheckPanel");

@@ -149,7 +149,7 @@ void UserMessageBusiness::OnUpdate(float elapse) {
         CheckShowMessage();
 }
 
-void UserMessageBusiness::OnLastMessageRequest(UserLastMessageArgs& args) {
+void UserMessageBusiness::OnLastMessageRequest(const UserLastMessageArgs& args) {
     if (!showMessageList_.empty()) args.data = showMessageList_.back();
 }
 

@@ -31,9 +31,8 @@ private:
     std::vector<Message> messages_;
 };
 
-// Passed with LOBBY_USER_MESSAGE_GETLASTMESSAGE, to be filled by UserMessageBusiness.
-struct UserLastMessageArgs {
-    Ref<IUserMessageData> data;
+struct UserLastMessageArgs {              // LOBBY_USER_MESSAGE_GETLASTMESSAGE
+    mutable Ref<IUserMessageData> data;   // the answer of UserMessageBusiness
 };
 
 // Shows news one at a time: requests from other players; a higher level or rank; and after a battle its
@@ -52,7 +51,7 @@ private:
 
     void OnMessage(const Message& message);
     void CheckShowMessage();
-    void OnLastMessageRequest(UserLastMessageArgs& args);
+    void OnLastMessageRequest(const UserLastMessageArgs& args);
     void OnRemove(const Message& message);
     void OnRemoveAt(int index);
     void OnRemoveType(IUserMessageData::MessageType type);

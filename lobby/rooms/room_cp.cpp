@@ -39,7 +39,7 @@ void RoomCpViewController::OnEnable() {
     Listen<&RoomCpViewController::OnRoomAdjustPositionPush>(Event::ROOM_ADJUST_POSITION_PUSH);
 }
 
-void RoomCpViewController::OnRoomAdjustPositionPush(RoomAdjustPosArgs& args) {
+void RoomCpViewController::OnRoomAdjustPositionPush(const RoomAdjustPosArgs& args) {
     Raise(Event::ROOM_ADJUST_POSITION_REFRESH, args);
 }
 }   // namespace MobaRoom

@@ -28,6 +28,6 @@ public:
     void OnEnable() override;
 
 private:
-    void OnRoomAdjustPositionPush(RoomAdjustPosArgs& args);
+    void OnRoomAdjustPositionPush(const RoomAdjustPosArgs& args);
 };
 }   // namespace MobaRoom

@@ -84,7 +84,7 @@ RoomUpdateViewController::~RoomUpdateViewController() {
 
 // ---- Seats
 
-void RoomUpdateViewController::OnSeatUpdate(RoomPosArgs& args) {
+void RoomUpdateViewController::OnSeatUpdate(const RoomPosArgs& args) {
     if (!Info().SeatAt(args.pos)) return GameLogging::Error("The room has no seat {0}", args.pos);
     Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, args);
     Raise(RefloatMateEventDefine::ShowVoiceActorBubble, args);

@@ -10,7 +10,7 @@ public:
     void OnEnable() override;
 
 private:
-    void OnSeatUpdate(RoomPosArgs& args);
+    void OnSeatUpdate(const RoomPosArgs& args);
     void CheckRefereeEnable();
     void RefreshSeats();
     void OnNewMaster();

@@ -52,7 +52,7 @@ protected:
 class BattleTalkBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnBattleChatLog(const EventArg& item);
-    void OnTalk(TalkInfoArgs& phrase) { OnBattleChatLog(EventArg::Record(phrase)); }
+    void OnTalk(const TalkInfoArgs& phrase) { OnBattleChatLog(EventArg::Record(phrase)); }
     void OnDontChat(const DontChatInfoArgs& mute);
 
     // These return false if the event doesn't belong in the log.

@@ -43,7 +43,7 @@ void CompetitionBusiness::OnStart() {
     Listen<&CompetitionBusiness::OnMsgTickInfo>(CompetitionEvent::COMPETITION_MSG_TICKINFO);
 }
 
-void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& choice) {
+void CompetitionBusiness::OnMsgSelectInfo(const CompetitionSelectInfoArgs& choice) {
     const Ref<Competition> competition = CompetitionMgr::Instance().CurCompetition();
     if (!competition) return;
     SelectInfo* const info = competition->GetSelectInfo(choice.uid);

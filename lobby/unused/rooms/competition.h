@@ -48,7 +48,7 @@ private:
 // Records what the lobby reports about the current battle, and sends the room there.
 class CompetitionBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    void OnMsgSelectInfo(CompetitionSelectInfoArgs& choice);
+    void OnMsgSelectInfo(const CompetitionSelectInfoArgs& choice);
     void OnMsgTickInfo(const CompetitionTicketInfoArgs& ticket);
 };
 }   // namespace GameRoom

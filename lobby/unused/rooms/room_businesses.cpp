@@ -140,11 +140,11 @@ void RoomBusiness::OnSwapPos(int pos) {
     if (seat) room->RaiseEvent(Event::ROOM_REQ_SWAP_POS, RoomSwapReqArgs{.respRoomerUid = seat->SummonerUid});
 }
 
-void RoomBusiness::OnLockObserver(RoomLockSeatArgs& args) {
+void RoomBusiness::OnLockObserver(const RoomLockSeatArgs& args) {
     PassToCurrentRoom<Event::ROOM_REQ_LOCK_OBSERVER>(args);
 }
 
-void RoomBusiness::OnInvitePermissions(RoomInvitePermissionsArgs& args) {
+void RoomBusiness::OnInvitePermissions(const RoomInvitePermissionsArgs& args) {
     PassToCurrentRoom<Event::ROOM_REQ_INVITE_PERMISSIONS>(args);
 }
 

@@ -26,7 +26,7 @@ namespace Event = GameRoomEventDefine;
 
 // ---- Passing events on to the screens
 
-template <auto event, class Args> void PassOn(Room&, Args& args) { Raise(event, args); }
+template <auto event, class Args> void PassOn(Room&, const Args& args) { Raise(event, args); }
 template <auto event> void Tell(Room&) { Raise(event); }
 
 #define PASSES(what, Args) On<PassOn<Event::ROOM_VM_##what, Args>>(Event::ROOM_MSG_##what)

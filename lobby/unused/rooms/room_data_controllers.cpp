@@ -45,12 +45,12 @@ void OnKickOutOthers(Room& room, const RoomKickArgs& args) {
     Leave(room, room.RoomInfo->GetSeatInfo(args.uid), args.uid);
 }
 
-void OnExitSelf(Room& room, RoomBeExitArgs& args) {
+void OnExitSelf(Room& room, const RoomBeExitArgs& args) {
     RoomMgr::Instance().RemoveRoom(room.RoomInfo->Id);
     Raise(Event::ROOM_VM_EXIT_SELF, args);
 }
 
-void OnKickOutSelf(Room&, RoomBeKickOutArgs& args) {
+void OnKickOutSelf(Room&, const RoomBeKickOutArgs& args) {
     RoomMgr::Instance().RemoveRoom(args.roomId);
     Raise(Event::ROOM_VM_KICKOUT_SELF, args);
 }

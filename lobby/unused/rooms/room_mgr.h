@@ -48,8 +48,8 @@ class RoomBusiness final : public BaseSceneBusiness {
     void OnInviteFriend(const std::string& uid);
     void OnSwitchPos(int pos);
     void OnSwapPos(int pos);
-    void OnLockObserver(RoomLockSeatArgs& args);
-    void OnInvitePermissions(RoomInvitePermissionsArgs& args);
+    void OnLockObserver(const RoomLockSeatArgs& args);
+    void OnInvitePermissions(const RoomInvitePermissionsArgs& args);
     void OnKickOut(int pos);
     // Reports about the player
     void OnExitSelf(const RoomBeExitArgs& args);
