@@ -294,6 +294,17 @@ TEST(Hands, CallOffASkillByAStepAwayFromItsTarget) {
     }
 }
 
+// They choose a skill for somebody out of reach, who then dies.
+TEST(Hands, StopTheHeroOnceASkillHasNoTarget) {
+    Fights fight(1, 7000);
+    fight.hands.Cast(stun, true);
+    fight.Step(10);
+    EXPECT_TRUE(fight.hero.mover.IsMoving());
+    fight.enemy.reviveFrame = forever;
+    fight.Step();
+    EXPECT_FALSE(fight.hero.mover.IsMoving());
+}
+
 TEST(Hands, AimASkillAheadOfADash) {
     Fights fight(1, 900);
     fight.hands.Cast(dash, false);

@@ -210,9 +210,12 @@ void Battle::FollowOrders(Unit& hero) {
     if (hero.Has(EffectKind::stun)) return;
     if (const Unit* const taunter = TauntedBy(hero)) return Fight(hero, *taunter);
     if (orders.Current().kind == Order::Attack) return AttackAsOrdered(hero);
-    if (orders.Current().kind != Order::GoTo) return;
-    WalkTo(hero, orders.Current().place, goalRadiusMm);
-    if (hero.way.empty()) orders.ForgetOrder();
+    if (orders.Current().kind == Order::GoTo) {
+        WalkTo(hero, orders.Current().place, goalRadiusMm);
+        if (hero.way.empty()) orders.ForgetOrder();
+    } else if (!hero.own->playedByComputer) {
+        Stop(hero);   // it may still be on its way to a skill's target
+    }
 }
 
 // Returns whether the hero casts the skill, or walks to its target.
