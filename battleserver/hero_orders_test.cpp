@@ -305,6 +305,19 @@ TEST(Hands, StopTheHeroOnceASkillHasNoTarget) {
     EXPECT_FALSE(fight.hero.mover.IsMoving());
 }
 
+// They send the hero home instead. Some seconds later, the target comes and is struck.
+TEST(Hands, NoLongerWantASkillAfterItsSecond) {
+    Fights fight(1, 6000);
+    fight.hands.Cast(stun, true);
+    fight.Step(2);
+    fight.hands.Cast(wayHome, false);
+    fight.Step(40);
+    fight.distance = 900;
+    fight.Do(Strike);
+    fight.Step(3);
+    EXPECT_EQ(fight.hero.own->FindSkill(stun)->readyFrame, 0);
+}
+
 TEST(Hands, AimASkillAheadOfADash) {
     Fights fight(1, 900);
     fight.hands.Cast(dash, false);

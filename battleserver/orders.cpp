@@ -228,21 +228,22 @@ bool Battle::CastAsOrdered(Unit& hero, const Order& order) {
         orders.ForgetSkill(order.skill);
         return false;
     }
-    const bool needsTarget = slot->skill->operation == ESOP_TARGET, isOld = HeroOrders::IsOld(order, frame_);
+    const bool needsTarget = slot->skill->operation == ESOP_TARGET;
     const Unit* const target = needsTarget ? FindVisible(hero, order.target) : nullptr;
-    const bool goesElsewhere = orders.IsSteered() || orders.Current().kind == Order::GoTo;
+    const bool goesElsewhere = orders.IsSteered() || orders.Current().kind == Order::GoTo,
+               mayFollow = needsTarget && !goesElsewhere && order.chase.Includes(hero.mover.at),
+               isWanted = mayFollow || !HeroOrders::IsOld(order, frame_);
     if (target && !hero.Reaches(*target, slot->skill->rangeMm)) {
-        if (!goesElsewhere && order.chase.Includes(hero.mover.at)) {
+        if (mayFollow) {
             if (!MayFlee(hero, *target)) WalkTo(hero, target->mover.at);
             return true;
         }
-        if (!isOld) return false;   // the target may come nearer
+        if (isWanted) return false;   // the target may come nearer
     }
     orders.ForgetSkill(order.skill);
-    const bool isUnwanted = isOld && (!needsTarget || goesElsewhere);
     // Another skill may have moved the hero since then. The direction stays.
     const Point moved = slot->skill->operation == ESOP_DIR ? hero.mover.at - order.chase.from : Point{};
-    if (!isUnwanted && Cast(hero, *slot, order.place + moved, order.target)) return true;
+    if (isWanted && Cast(hero, *slot, order.place + moved, order.target)) return true;
     Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
     audience_.OnActionStage(hero, failed, SK_FAIL);
     audience_.OnCooldown(hero, slot->CurrentId(), std::max(slot->readyFrame - frame_, 0));
