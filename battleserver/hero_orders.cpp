@@ -5,11 +5,12 @@
 namespace Combat {
 // ---- What the player does
 
-void HeroOrders::Steer(Face face, const std::function<bool(Id target)>& leadsAwayFrom) {
-    if (isSteered_)
-        KeepOnlyNextBlow();
-    else
-        TakeStep();
+void HeroOrders::Steer(Face face, int frame, const std::function<bool(Id target)>& leadsAwayFrom) {
+    constexpr int stepMm = 1000;   // by which the hero may go back for the blow
+    KeepOnlyNextBlow();
+    if (!isSteered_ && !HasJustLetGo(frame)) hasStepped_ = true;
+    if (hasStepped_ && leadsAwayFrom(order_.target))
+        order_.chase.maxDistance = std::min(order_.chase.maxDistance, stepMm);
     for (Order& skill : skills_)
         if (leadsAwayFrom(skill.target)) skill.chase.maxDistance = 0;
     isSteered_ = true;
@@ -17,7 +18,8 @@ void HeroOrders::Steer(Face face, const std::function<bool(Id target)>& leadsAwa
 }
 
 void HeroOrders::LetGo(int frame) {
-    if (!isSteered_) TakeStep();   // the key was pressed so briefly that the server hasn't learned of it
+    if (!isSteered_)
+        KeepOnlyNextBlow();   // the key was pressed so briefly that the server hasn't learned of it
     isSteered_ = false;
     letGoFrame_ = frame;
 }
@@ -64,13 +66,6 @@ void HeroOrders::Cast(const Order& order) {
 void HeroOrders::KeepOnlyNextBlow() {
     if (order_.kind != Order::Attack || hasStruck_) order_ = {};
     attack_ = {};
-}
-
-void HeroOrders::TakeStep() {
-    constexpr int stepMm = 1000;   // by which the hero may go back for the blow
-    KeepOnlyNextBlow();
-    order_.chase.maxDistance = std::min(order_.chase.maxDistance, stepMm);
-    hasStepped_ = true;
 }
 
 void HeroOrders::EndChases() {

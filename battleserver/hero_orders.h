@@ -29,14 +29,14 @@ struct Order {
 //
 //     the player          skills that wait     a blow that          the way
 //                                              has yet to come      to a place, or home
-//     begins to steer     stay *               once, with no chase  ends
+//     begins to steer     stay *               once *               ends
 //     turns               stay *               stays, if in reach   ends
 //     lets go             stay                 stays                stays
 //     chooses a skill     stay, if in reach    stays, if in reach   ends
 //     orders a blow       stay                 is replaced          ends
 //     sends the hero      stay, if in reach    ends                 is replaced
 //
-// * If the direction leads away from a skill's target, the hero no longer goes there.
+// * If the direction leads away from the target, the hero no longer goes there.
 //
 // A skill waits for a second; it waits longer only while the hero is on its way to the skill's target.
 //
@@ -46,7 +46,7 @@ struct Order {
 class HeroOrders {
 public:
     // ---- What the player does
-    void Steer(Face face, const std::function<bool(Id target)>& leadsAwayFrom);
+    void Steer(Face face, int frame, const std::function<bool(Id target)>& leadsAwayFrom);
     void LetGo(int frame);
     void Stop();                     // a lesson stops the hero, or the player has switched to another program
     void Send(const Order& order);   // to a place, or home: by a skill that takes long to begin
@@ -77,7 +77,6 @@ public:
 
 private:
     void KeepOnlyNextBlow();
-    void TakeStep();
     void EndChases();
 
     bool isSteered_ = false;   // towards `face_`

@@ -237,42 +237,49 @@ TEST(Hands, CanChangeTheirMindAboutTheWayHome) {
 
 // They tap the attack key during a blow, and steer for a moment before the next one.
 TEST(Hands, GetOneBlowForATapBeforeAStep) {
-    for (const bool isStep : {true, false}) {   // false: they release two keys, one after the other
-        SCOPED_TRACE(isStep);
+    enum { Step, OtherDirection, OtherKey };   // only the first one is a step
+    for (const int change : {Step, OtherDirection, OtherKey}) {
+        SCOPED_TRACE(change);
         Fights fight(1, 900);
         fight.Do(Strike);
         fight.Step(10);
-        if (!isStep) fight.hands.map.GoForward(1, 2.4f, true);
+        if (change != Step) fight.hands.map.GoForward(1, 2.4f, true);
         fight.Step(3);
         const int first = fight.hero.nextBlowFrame;
         fight.Do(Strike);
         fight.Step();
-        fight.hands.map.GoForward(1, isStep ? 0 : 3, true);
+        if (change == OtherKey) {
+            fight.Do(LetGo);
+            fight.Step(2);
+        }
+        fight.hands.map.GoForward(1, change == Step ? 0 : 3, true);
         fight.Step(2);
         fight.Do(LetGo);
         fight.Step(15);
         const int second = fight.hero.nextBlowFrame;
         EXPECT_GT(second, first);
         fight.Step(25);
-        EXPECT_EQ(fight.hero.nextBlowFrame == second, isStep);
+        EXPECT_EQ(fight.hero.nextBlowFrame == second, change == Step);
     }
 }
 
 // The same, but the enemy leaves before the blow.
-TEST(Hands, CallOffAChaseByAStep) {
-    Fights fight(1, 900);
-    fight.Do(Strike);
-    fight.Step(13);
-    fight.Do(Strike);
-    fight.Step();
-    fight.hands.map.GoForward(1, 0, true);
-    fight.Step(2);
-    fight.Do(LetGo);
-    fight.distance = 3000;
-    fight.Step();
-    const Point from = fight.hero.mover.at;
-    fight.Step(60);
-    EXPECT_LT(Distance(fight.hero.mover.at, from), 2000);
+TEST(Hands, CallOffAChaseByAStepAway) {
+    for (const bool isAway : {true, false}) {
+        Fights fight(1, 900);
+        fight.Do(Strike);
+        fight.Step(13);
+        fight.Do(Strike);
+        fight.Step();
+        fight.hands.map.GoForward(1, isAway ? 0 : 3, true);
+        fight.Step(2);
+        fight.Do(LetGo);
+        fight.distance = 3000;
+        fight.Step();
+        const Point from = fight.hero.mover.at;
+        fight.Step(60);
+        EXPECT_EQ(Distance(fight.hero.mover.at, from) < 2000, isAway);
+    }
 }
 
 // They choose a skill for somebody out of reach, take a step, and let go.

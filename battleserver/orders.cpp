@@ -137,7 +137,7 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
     switch (command.kind) {
     case Command::Steer:
         hero.way.clear();
-        return orders.Steer(command.face, [&](Id id) {
+        return orders.Steer(command.face, frame_, [&](Id id) {
             const Unit* const unit = Find(id);
             return unit && LeadsAway(command.face, hero, *unit, quarter * 5 / 4);   // not just aside
         });
