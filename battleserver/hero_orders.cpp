@@ -47,10 +47,10 @@ void HeroOrders::Attack(Order order, bool flees) {
     const bool isSameChase = attack_.kind && !isSteered_ && !isNewPress;
     if (isSameChase && flees) order.chase = attack_.chase;
     if (!isSameChase || order.target != attack_.target) hasStruck_ = false;
-    // Otherwise, the hero would first go on to the other target of such a skill.
-    std::erase_if(skills_, [&](const Order& skill) {
-        return skill.target != order.target && IsOld(skill, order.givenFrame);
-    });
+    // The hero stops following other targets for its skills: at once, or after a second if the key is held.
+    for (Order& skill : skills_)
+        if (skill.target != order.target && (isNewPress || IsOld(skill, order.givenFrame)))
+            skill.chase.maxDistance = 0;
     hasStepped_ = false;
     order_ = attack_ = order;
 }

@@ -33,10 +33,11 @@ struct Order {
 //     turns               stay *               stays, if in reach   ends
 //     lets go             stay                 stays                stays
 //     chooses a skill     stay, if in reach    stays, if in reach   ends
-//     orders a blow       stay                 is replaced          ends
+//     orders a blow       stay *               is replaced          ends
 //     sends the hero      stay, if in reach    ends                 is replaced
 //
-// * If the direction leads away from the target, the hero no longer goes there.
+// * The hero no longer goes to the target if the direction leads away from it, or the blow is for somebody
+// else.
 //
 // A skill waits for a second; it waits longer only while the hero is on its way to the skill's target.
 //

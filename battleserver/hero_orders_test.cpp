@@ -15,11 +15,11 @@ class Hands : public NearPlayer {
 public:
     using NearPlayer::NearPlayer;
 
-    void Attack(bool isTooFar) {
+    void Attack(bool isTooFar, Id target = 2) {
         map.OnAttack(isTooFar);
         MsgPlayerAttackTarget attack;
         attack.IdUser = 1;
-        attack.IdTarget = 2;
+        attack.IdTarget = target;
         Say(attack);
     }
 
@@ -323,6 +323,23 @@ TEST(Hands, NoLongerWantASkillAfterItsSecond) {
     fight.Do(Strike);
     fight.Step(3);
     EXPECT_EQ(fight.hero.own->FindSkill(stun)->readyFrame, 0);
+}
+
+// They choose a skill for somebody out of reach, and click on a soldier beside the hero.
+TEST(Hands, CanStrikeInsteadOfFollowingASkillsTarget) {
+    Fights fight(1, 7000);
+    fight.Step(11 * second);
+    const auto& units = fight.session.GetBattle().Units();
+    const auto soldier = std::ranges::find_if(units, [&](const auto& each) {
+        return each.second.Is(Kinds::soldiers) && AreFoes(each.second, fight.hero);
+    });
+    ASSERT_NE(soldier, units.end());
+    fight.hands.Cast(stun, true);
+    fight.Step(2);
+    UnitOf(fight.session.GetBattle(), soldier->first).mover.at = fight.hero.mover.at;
+    fight.hands.Attack(false, soldier->first);
+    fight.Step();
+    EXPECT_EQ(fight.hero.action.target, soldier->first);
 }
 
 TEST(Hands, AimASkillAheadOfADash) {
