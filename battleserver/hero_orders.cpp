@@ -90,6 +90,11 @@ bool HeroOrders::HasJustLetGo(int frame) const {
     return frame - letGoFrame_ < keyChangeFrames;
 }
 
+void HeroOrders::OnCast(const Order& skill, int frame) {
+    for (Order& next : skills_)
+        if (next.givenFrame >= skill.givenFrame) next.givenFrame = frame;
+}
+
 void HeroOrders::ForgetSkill(int id) {
     std::erase_if(skills_, [&](const Order& skill) { return skill.skill == id; });
     if (order_.kind == Order::Cast && order_.skill == id) order_ = {};

@@ -39,7 +39,8 @@ struct Order {
 // * The hero no longer goes to the target if the direction leads away from it, or the blow is for somebody
 // else.
 //
-// A skill waits for a second; it waits longer only while the hero is on its way to the skill's target.
+// A skill waits for a second, which begins anew when the skill before it is cast. It waits longer only while
+// the hero is on its way to the skill's target.
 //
 // After the blow, a hero who stands goes on striking by itself, until the player does something else. One who
 // is steered strikes again only while the attack key is held, or when it is pressed again. Whoever turns away
@@ -67,6 +68,7 @@ public:
 
     // ---- What it has done
     void OnBlow();
+    void OnCast(const Order& skill, int frame);   // those chosen after it have had to wait for it
     void ForgetSkill(int id);
     void ForgetOrder() { order_ = {}; }
     void OnDeath();   // the player can still steer

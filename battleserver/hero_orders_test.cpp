@@ -342,6 +342,18 @@ TEST(Hands, CanStrikeInsteadOfFollowingASkillsTarget) {
     EXPECT_EQ(fight.hero.action.target, soldier->first);
 }
 
+TEST(Hands, GetThreeSkillsInARow) {
+    Fights fight(1, 900);
+    fight.Do(Strike);
+    fight.Step();
+    for (const int skill : {dash, bash, shield}) {
+        fight.hands.Cast(skill, false);
+        fight.Step(2);
+    }
+    fight.Step(40);
+    EXPECT_GT(fight.hero.own->FindSkill(shield)->readyFrame, 0);
+}
+
 TEST(Hands, AimASkillAheadOfADash) {
     Fights fight(1, 900);
     fight.hands.Cast(dash, false);

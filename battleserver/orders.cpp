@@ -243,7 +243,10 @@ bool Battle::CastAsOrdered(Unit& hero, const Order& order) {
     orders.ForgetSkill(order.skill);
     // Another skill may have moved the hero since then. The direction stays.
     const Point moved = slot->skill->operation == ESOP_DIR ? hero.mover.at - order.chase.from : Point{};
-    if (isWanted && Cast(hero, *slot, order.place + moved, order.target)) return true;
+    if (isWanted && Cast(hero, *slot, order.place + moved, order.target)) {
+        orders.OnCast(order, frame_);
+        return true;
+    }
     Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
     audience_.OnActionStage(hero, failed, SK_FAIL);
     audience_.OnCooldown(hero, slot->CurrentId(), std::max(slot->readyFrame - frame_, 0));
