@@ -342,6 +342,15 @@ TEST(Hands, CanStrikeInsteadOfFollowingASkillsTarget) {
     EXPECT_EQ(fight.hero.action.target, soldier->first);
 }
 
+TEST(Hands, GoHomeOnceIfTheyPressTwice) {
+    Fights fight(1, 9000);
+    for (int i = 0; i < 2; ++i) {
+        fight.hands.Cast(wayHome, false);
+        fight.Step(110);
+    }
+    EXPECT_FALSE(fight.hero.action.IsRunning());
+}
+
 TEST(Hands, GetThreeSkillsInARow) {
     Fights fight(1, 900);
     fight.Do(Strike);

@@ -159,7 +159,9 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
     case Command::Cast: {
         const SkillSlot* const slot = hero.own->FindSkill(command.skill);
         const Order order{Order::Cast, command.place, command.target, command.skill, frame_, chase};
-        return slot && slot->skill->IsSlow() ? orders.Send(order) : orders.Cast(order);
+        if (!slot || !slot->skill->IsSlow()) return orders.Cast(order);
+        if (slot->skill != hero.action.skill) orders.Send(order);   // else it has already begun
+        return;
     }
     default: return;
     }
