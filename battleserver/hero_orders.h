@@ -36,8 +36,8 @@ struct Order {
 //     orders a blow       stay *               is replaced          ends
 //     sends the hero      stay, if in reach    ends                 is replaced
 //
-// * The hero no longer goes to the target if the direction leads away from it, or the blow is for somebody
-// else.
+// * The hero no longer goes to the target if the direction leads away, or if the blow is for somebody else.
+//   The same holds for a skill that is chosen while the direction leads away.
 //
 // A skill waits for a second, which begins anew when the skill before it is cast. It waits longer only while
 // the hero is on its way to the skill's target.

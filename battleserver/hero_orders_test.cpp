@@ -282,13 +282,16 @@ TEST(Hands, CallOffAChaseByAStepAway) {
     }
 }
 
-// They choose a skill for somebody out of reach, take a step, and let go.
+// They choose a skill for somebody out of reach, before or during a step, and let go.
 TEST(Hands, CallOffASkillByAStepAwayFromItsTarget) {
-    for (const bool isAway : {true, false}) {
+    for (const auto& [isAway, isDuringStep] : {std::pair(true, false), {true, true}, {false, true}}) {
         Fights fight(1, 6000);
+        const float direction = isAway ? 0 : 3;
+        if (isDuringStep) fight.hands.map.GoForward(1, direction, true);
+        fight.Step();
         fight.hands.Cast(stun, true);
         fight.Step();
-        fight.hands.map.GoForward(1, isAway ? 0 : 3, true);
+        fight.hands.map.GoForward(1, direction, true);
         fight.Step(6);
         fight.Do(LetGo);
         fight.Step(2);

@@ -133,14 +133,14 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
     }
     if (EndsAction(hero, command)) Interrupt(hero);
     const Unit* const target = Find(command.target);
-    const Chase chase = ChaseOf(hero, target);
+    Chase chase = ChaseOf(hero, target);
+    const auto leadsAway = [&](Face direction, const Unit* unit) {   // not just aside
+        return unit && LeadsAway(direction, hero, *unit, quarter * 5 / 4);
+    };
     switch (command.kind) {
     case Command::Steer:
         hero.way.clear();
-        return orders.Steer(command.face, frame_, [&](Id id) {
-            const Unit* const unit = Find(id);
-            return unit && LeadsAway(command.face, hero, *unit, quarter * 5 / 4);   // not just aside
-        });
+        return orders.Steer(command.face, frame_, [&](Id id) { return leadsAway(command.face, Find(id)); });
     case Command::Hold:
         if (command.letsGo)
             orders.LetGo(frame_);
@@ -158,6 +158,7 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
     }
     case Command::Cast: {
         const SkillSlot* const slot = hero.own->FindSkill(command.skill);
+        if (orders.Direction() && leadsAway(*orders.Direction(), target)) chase.maxDistance = 0;
         const Order order{Order::Cast, command.place, command.target, command.skill, frame_, chase};
         if (!slot || !slot->skill->IsSlow()) return orders.Cast(order);
         if (slot->skill != hero.action.skill) orders.Send(order);   // else it has already begun
