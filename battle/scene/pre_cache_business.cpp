@@ -68,29 +68,48 @@ void BasePreCacheDataBusiness::OnEvent_AllUser() {
     routine_ = Core().Coroutine().Start(LoadPreCacheElement());
 }
 
-// Graphics drivers compile a shader when something is first drawn with it, which may take 50 ms. So this
-// draws bodies in all the ways in which they often look during a battle, and what a dead player sees.
-static void CompileShaders() {
-    using D = ShaderDefine;
-    constexpr int looks[] = {ShaderFlag_None, ShaderFlag_Alpha, ShaderFlag_WaterHeight,
-                             ShaderFlag_Alpha | ShaderFlag_WaterHeight};
-    const Ref<RenderTarget> unseen = RenderTarget::GetTemporary(16, 16);
-    const auto draw = [&](const Ref<Material>& material) {
-        Renderer::Get().Device().Blit(Texture::White(), unseen, material);
-    };
-    for (const int look : looks)
-        for (const int kind : {ShaderFlag_None, ShaderFlag_TBA}) draw(ShaderHelper::GetMaterial(look | kind));
-    for (const Ref<Material>& pass : ShaderHelper::GetMaterial(ShaderFlag_WaterReflect)->Passes()) draw(pass);
-    for (const char* const name : {D::KORVAN_FX_GREY_OUT, D::KORVAN_FX_GREY_OUT_SIMPLE})
-        draw(make<Material>(ShaderMgr::Find(name)));
-    RenderTarget::ReleaseTemporary(unseen);
+// Graphics drivers compile a shader when something is first drawn with it, and some do so again for another
+// way of blending or another kind of picture. That may take 50 ms, and more without a graphics card. So these
+// are the ways in which bodies often look during a battle, and what a dead player sees.
+static std::vector<Ref<Material>> LateLooks() {
+    constexpr int places[] = {ShaderFlag_None, ShaderFlag_Alpha, ShaderFlag_WaterHeight,
+                              ShaderFlag_Alpha | ShaderFlag_WaterHeight};
+    std::vector<Ref<Material>> looks;
+    for (const int place : places)
+        for (const int kind : {ShaderFlag_None, ShaderFlag_TBA})
+            looks.push_back(ShaderHelper::GetMaterial(place | kind));
+    looks.push_back(ShaderHelper::GetMaterial(ShaderFlag_WaterReflect));
+    for (const char* const name : {ShaderDefine::KORVAN_FX_GREY_OUT, ShaderDefine::KORVAN_FX_GREY_OUT_SIMPLE})
+        looks.push_back(make<Material>(ShaderMgr::Find(name)));
+    return looks;
+}
+
+static void DrawBesideScreen(const Ref<Material>& material) {
+    VertexBuilder quad;
+    quad.AddQuad({2, 2}, {3, 3}, {}, {0, 0}, {1, 1});   // the screen ends at 1
+    DrawCall call;
+    call.mesh = make<Mesh>();
+    quad.CopyTo(*call.mesh);
+    call.count = 6;
+    call.material = material;
+    RenderDevice& device = Renderer::Get().Device();
+    device.Begin(nullptr, std::nullopt, false);
+    device.SetView({});
+    device.Draw(call);
+    for (const Ref<Material>& pass : material->Passes()) {
+        call.pass = pass;
+        device.Draw(call);
+    }
+    device.End();
 }
 
 // Spread over many frames, so that the loading screen stays responsive.
 Routine BasePreCacheDataBusiness::LoadPreCacheElement() {
     List& list = Data();
-    CompileShaders();
-    co_await EndOfFrame{};
+    for (const Ref<Material>& look : LateLooks()) {
+        DrawBesideScreen(look);
+        co_await EndOfFrame{};
+    }
     LoadTables();
     for (const auto& [path, count] : list.m_dicGos) {
         CacheGODataMgr::Instance().PreCacheGo(path, count);
