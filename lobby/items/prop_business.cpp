@@ -127,7 +127,7 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
                     }});
 }
 
-void PropBusiness::OnUse(LobbyBagItemViewData row) {
+void PropBusiness::OnUse(const LobbyBagItemViewData& row) {
     if (!row.Data) return GameLogging::Error("Can't use an item: none selected");
     const MaybeText skinCard = curUse_.skinCardIcon;   // kept until another card is used
     curUse_ = UseOf(row);
@@ -142,7 +142,6 @@ void PropBusiness::OnUse(LobbyBagItemViewData row) {
             return Window::Hint("Prop.NeedsLegion");
         return LobbyPanelManager::ChangeUserNameByPropId(row.ItemId);
     case PropItemData::ConsumableGift:
-        row.GoingToUseNum = 1;   // each is paid for
         return UIHelper::ShowPanel("MessageShowConsumableGiftPanel", {openedGift = row});
     case PropItemData::OptionalReward:
         PropOptionalRewardHelp::AddPropOptionalItems(row.SubTypeString, row.HeroAndSkinId, row.BuyNumber);

@@ -31,7 +31,7 @@ private:
     void OnBagChanged();
 
     // Using one item.
-    void OnUse(LobbyBagItemViewData row);
+    void OnUse(const LobbyBagItemViewData& row);
     void OnReceiveUseItem(GameMsg::ItemUseResponse& answer);
     void OnUsed(const GameMsg::ItemUseResponse& answer);
     void OnFinalCallback(const EventArg& argument);

@@ -60,7 +60,7 @@ void MessageShowConsumableGiftPanel::ReadRewards(const PropItemData& gift) {
 void MessageShowConsumableGiftPanel::OnCommit() {
     const auto coin = CoinOf(expendCoinType_);
     if (coin && coin->balance >= expendCoinNum_) {
-        LobbyPanelManager::UseItem(curSelectProp_.ItemId, curSelectProp_.GoingToUseNum);
+        LobbyPanelManager::UseItem(curSelectProp_.ItemId, 1);   // each is paid for
         return CloseUI();
     }
     const std::string lacking = LocalText("OpenCoinGift_NotEnough", NameOf(expendCoinType_));
