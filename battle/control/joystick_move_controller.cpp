@@ -49,9 +49,8 @@ void JoystickMoveController::Steer(MoveJoystick::InputDevice device, float angle
     if (angle == -1) angle = *std::ranges::max_element(angles);
     const bool isSteering = angle != -1;
     if (isSteering) MoveJoystick::Instance().wasSentToPosition = false;
-    // Team A sees the map turned by 180 degrees.
-    if (isSteering && BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
-    RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), isSteering ? ToRadians(angle) : 0, isSteering};
+    const float onMap = isSteering ? ToRadians(BattleDataManager::Instance().ScreenToMapAngle(angle)) : 0;
+    RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), onMap, isSteering};
     GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_FORWARD, this, args);
 }
 

@@ -71,8 +71,7 @@ Vector3 SkillGestureClick::ScreenToSkillRange() const {
     const Vector2 middle = Engine::Get().ScreenSize() / 2;
     Vector2 way = (Engine::Get().Input().PointerPosition() - middle) / std::min(middle.x, middle.y);
     if (way.Length() > 1) way = way.Normalized();
-    // Team A's camera looks from the other side.
-    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) way = -way;
+    way = BattleDataManager::Instance().ScreenToMap(way);
     return Caster().Position() + Vector3(way.x, 0, way.y) * Skill().RangeLength;
 }
 

@@ -44,7 +44,7 @@ bool SkillGestureGamepad::OnGamepadJoystick(GamepadEvent::PadJoystickIndex, cons
     isAimMoving_ = true;
     aimed_ = angle != -1;
     if (!aimed_) return false;
-    endJoystick_ = {BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -axis : axis, angle};
+    endJoystick_ = {BattleDataManager::Instance().ScreenToMap(axis), angle};
     return false;
 }
 

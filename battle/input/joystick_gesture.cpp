@@ -61,7 +61,7 @@ void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
     }
     if (IsTap() || angle == -1) return;
     aimed_ = true;
-    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) axis = -axis;
+    axis = BattleDataManager::Instance().ScreenToMap(axis);
     // The aim moves faster than the thumb, and reaches the full range before the stick does.
     face_ = axis.Normalized() * std::pow(std::clamp(axis.Length() * 1.2f, 0.f, 1.f), 0.8f);
     SetAxis(face_, angle);

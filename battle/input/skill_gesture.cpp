@@ -133,10 +133,9 @@ void SkillGesture::SetData(const DynamicCharacter& target) {
     }
 }
 
-// Team A sees the map turned by 180 degrees.
 void SkillGesture::SetAxis(const Vector2& axis, float angle) {
     Data().Axis = axis;
-    Data().Angle = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? angle + 180 : angle;
+    Data().Angle = BattleDataManager::Instance().ScreenToMapAngle(angle);
 }
 
 // ---- Casting

@@ -64,7 +64,7 @@ bool MinimapHelper::InRect(const Vector2& point) {
     return std::abs(away.x) <= half.x && std::abs(away.y) <= half.y;
 }
 
-bool MinimapHelper::IsRotated() { return BattleDataManager::Instance().PlayerTeam.Value() == TeamA; }
+bool MinimapHelper::IsRotated() { return BattleDataManager::Instance().IsMapTurned(); }
 float MinimapHelper::GetMapProportion() { return Area.w / Extent(); }
 
 Vector2 MinimapHelper::WorldToScreen(const Vector3& place) {

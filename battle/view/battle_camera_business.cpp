@@ -162,9 +162,9 @@ void BattleCameraBusiness::OnCameraAction(const CameraActionArgs& request) {
     case CameraRequest::SET_POSITION: return SetRealPosition(request.vec3Move);
     case CameraRequest::MOVE: {
         if (model_->cameraMode.Value() == EndMode) return;
-        const bool negate = (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) != request.boolParam;
-        const Vector3 way = Vector3{request.vec2Move.x, 0, request.vec2Move.y} * (negate ? -1.f : 1.f);
-        return model_->SetBufferedPosition(model_->BufferedPosition() + way);
+        const Vector2 way = BattleDataManager::Instance().ScreenToMap(request.boolParam ? -request.vec2Move
+                                                                                        : request.vec2Move);
+        return model_->SetBufferedPosition(model_->BufferedPosition() + Vector3{way.x, 0, way.y});
     }
     case CameraRequest::MOVE_UP:
         return moveUp_.StartMove(*model_, request.Offset, request.time, request.boolParam, request.curPos);

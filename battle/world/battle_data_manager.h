@@ -17,6 +17,10 @@ public:
     int PlayerHeroID = 0, PlayerPetID = 0;   // the local player's own hero and pet
     TSimpleNotifierEnum<TeamType> PlayerTeam{TeamNone};
     TeamType EnemyTeam() const { return PlayerTeam.Value() == TeamA ? TeamB : TeamA; }
+    // Team A sees the map turned by 180 degrees. These turn a direction on the screen into one on the map.
+    bool IsMapTurned() const { return PlayerTeam.Value() == TeamA; }
+    Vector2 ScreenToMap(const Vector2& way) const { return IsMapTurned() ? -way : way; }
+    float ScreenToMapAngle(float degrees) const { return IsMapTurned() ? degrees + 180 : degrees; }
     bool IsReferee = false;       // the player only watches
     bool GrantsFavours = false;   // the battle server accepts cheats, because the player is alone on it
     bool MayLiftFog() const { return GrantsFavours || IsReferee; }
