@@ -60,7 +60,7 @@ void SkillButtonActor::OnTargetLockMode() {
 }
 
 void SkillButtonActor::NewSkillInput() {
-    SetSkillInput(Core ? SkillInputMgr::Instance().CreateSkillInput(*context_, *Core) : nullptr);
+    SetSkillInput(Core ? SkillInputMgr::Instance().CreateSkillInput(*context_) : nullptr);
 }
 
 void SkillButtonActor::SetSkillInput(const Ref<::SkillInput>& input) {

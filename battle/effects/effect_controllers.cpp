@@ -189,7 +189,9 @@ void HeroEffectController::OnLevChange(const ActorLevelArgs& args) {
 }
 
 void HeroEffectController::OnActorSkillInput(const ActorSkillInputArgs& args) {
-    Actor().SetWriteStencil(args.type == ActorSkillInputArgs::SET_Input_Begin);
+    const bool isAiming = args.type == ActorSkillInputArgs::SET_Input_Begin;
+    // Meanwhile, another skill may be cast.
+    if (isAiming || args.type == ActorSkillInputArgs::SET_Input_End) Actor().SetWriteStencil(isAiming);
 }
 
 void HeroEffectController::OnReborn() {

@@ -70,7 +70,6 @@ constexpr std::pair<KeyboardEvent::KeyCode, const char*> pages[] = {
     {ShowBattleRecordPanel_HeroInfo, "HeroInfo"}};
 
 constexpr std::pair<KeyboardEvent::KeyCode, EventWith<>> events[] = {
-    {Cancel, BattleEvent::BATTLE_KEY_CANCEL_SKILL},
     {AttackSignal, BattleEvent::BATTLE_KEY_SIGNAL_ATTACK},
     {DefenceSignal, BattleEvent::BATTLE_KEY_SIGNAL_DEFENCE},
     {ShopItem1, BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1},
@@ -141,6 +140,11 @@ void BattleInputBusiness::ReadKeys(float elapse) {
             OnKey(keyCode, KeyEvent::KeyUp);
         }
     }
+}
+
+void BattleInputBusiness::OnBattleOver() {
+    over_ = true;
+    Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
 }
 
 void BattleInputBusiness::ContinueAttack(float elapse) {

@@ -28,7 +28,7 @@ private:
     void TogglePanel(const char* name);
     void OnFreeEscape();   // Escape was pressed while no window covers the battle
 
-    void OnBattleOver() { over_ = true; }
+    void OnBattleOver();
 
     // Held keys that were pressed for the battle, with their meaning at that time.
     std::map<std::string_view, KeyCode> heldKeys_;

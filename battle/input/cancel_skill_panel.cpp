@@ -32,7 +32,8 @@ void BattleCancelSkillPanel::OnSkillInput(const ActorSkillInputArgs& args) {
     static constexpr SkillType atOnce[] = {SK_ATTACK, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
     if (std::ranges::find(atOnce, args.skillType) != std::end(atOnce)) return;
     const bool isAiming = args.type == ActorSkillInputArgs::SET_Input_Begin;
-    cancel->SetActive(isAiming);
+    // Meanwhile, another skill may be cast.
+    if (isAiming || args.type == ActorSkillInputArgs::SET_Input_End) cancel->SetActive(isAiming);
     if (isAiming) Proxy()->Context()->Bring2Top();   // a menu may have opened above it
 }
 

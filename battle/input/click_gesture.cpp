@@ -15,14 +15,11 @@
 
 bool SkillGestureClick::OnGesture(const Gesture& gesture, bool onButton) {
     if (gesture.kind == GestureKind::Hover) return OnFingerPointHover(gesture);
-    if (gesture.kind != GestureKind::FingerMotion) return SkillGesture::OnGesture(gesture, onButton);
     constexpr float drag = 40;   // UI units
-    if (onButton && (gesture.position - pressPosition_).Length() > drag * UIRoot::Instance().Scale())
+    if (gesture.kind == GestureKind::FingerMotion && onButton &&
+        (gesture.position - pressPosition_).Length() > drag * UIRoot::Instance().Scale())
         dragged_ = true;
-    if ((onButton && !dragged_) || !Input().Show()) return false;
-    // If the camera follows the aim, Update moves it every frame.
-    if (Model().ShowRangeType != ESST_CIRCLECAMERA) AimAtPointer();
-    return true;
+    return SkillGesture::OnGesture(gesture, onButton);
 }
 
 bool SkillGestureClick::OnFingerPointHover(const Gesture& gesture) const {
@@ -97,60 +94,42 @@ bool SkillGestureClick::AttackAtPointer() {
     constexpr float tolerance = 0.5f;   // meters; includes weapons and wings
     const ActorRef target = ActorAtPointer(tolerance);
     if (!target) return false;
-    ChangeCurrentTarget(Caster(), target);
-    ActorSkillHelper::SendAttack(Caster(), target.get(), Skill().SkillID.Value());
+    SkillInputMgr::Instance().Aim().Do(InTurn(&SkillGestureClick::Attack, target));
     return true;
 }
 
-void SkillGestureClick::ToggleAiming() {
-    Input().SetShow(!Input().Show());
-    if (!Input().Show()) return;
+void SkillGestureClick::OnFingerDown(const Gesture& gesture) {
+    Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);   // the description would cover the aim
+    pressPosition_ = gesture.position;
+    OnCommandKeyDown();
+}
+
+void SkillGestureClick::OnCommandKeyDown() {
+    dragged_ = false;
     if (Model().OperationType == ESOP_POSITION) SetData(Caster());   // the aim starts at the caster
     AimAtPointer();
 }
 
-void SkillGestureClick::Update() {
-    if (!isButtonHeld_ || dragged_) AimAtPointer();
-}
-
-bool SkillGestureClick::OnFingerDown(const Gesture& gesture, bool onButton) {
-    isButtonHeld_ = true;
-    pressPosition_ = gesture.position;
-    dragged_ = false;
-    // Closes the description opened by the pointer, which would cover the aim.
-    if (onButton) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
-    if (IsAuxiliary()) return SkillGesture::OnFingerDown(gesture, onButton);
-    if (onButton && gesture.finger == 0 && AttacksOnPress()) return SmartTriggerSkill();
-    if (gesture.finger == 1 && Input().Show()) return isDropping_ = true;
-    if (onButton)
-        ToggleAiming();
-    else if (Input().Show())
-        AimAtPointer();
-    return onButton;
-}
-
-bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
-    if (IsAuxiliary()) {
-        SkillGesture::OnFingerUp(gesture, onButton);
-        return true;   // without a target, too, the next click is for the battle
-    }
-    if (gesture.finger != 0 || !Input().Show()) return false;
-    if (!std::exchange(isButtonHeld_, false)) return false;   // the click began before the aim
-    if (SkillInputMgr::Instance().DragInSkill) {
+bool SkillGestureClick::OnFingerUp(const Gesture&, bool onButton) {
+    if (!NeedsAim()) return OnCommandTriggerSkill();
+    if (onButton && !dragged_) return CastWithoutAim();
+    if (SkillInputMgr::Instance().DragInSkill)
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // the portrait casts the skill
-        return true;
-    }
-    return Cast(onButton && !dragged_);
-}
-
-bool SkillGestureClick::Cast(bool onUI) {
-    const bool needsNoAim = Model().OperationType == ESOP_INST || Model().Type == SK_ATTACK ||
-                            Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Discipline;
-    if (!Input().Show() || (onUI && !needsNoAim)) return false;
-    if (onUI)
-        SmartTriggerSkill();
     else
         CastAtPointer();
+    return true;
+}
+
+bool SkillGestureClick::OnCommandKeyUp() {
+    if (SettingMgr::Instance().CurrentSetting().ESkillCasterMode.Value() != ESkillCasterType::ESCT_Smart)
+        return CastWithoutAim();
+    CastAtPointer();
+    return true;
+}
+
+bool SkillGestureClick::CastWithoutAim() {
+    if (Skill().SkillID.Value() != SkillDefine::SKILL_Talent_Discipline) return false;
+    SmartTriggerSkill();
     return true;
 }
 
@@ -159,26 +138,8 @@ void SkillGestureClick::CastAtPointer() {
     AimAtPointer();
     const bool aimed =
         Model().OperationType == ESOP_TARGET ? bool(target_) : bool(BattleCameraHelper::GroundAtPointer());
-    if (!aimed) return void(SmartTriggerSkill());
+    if (!aimed) return SmartTriggerSkill();
     if (target_) ChangeCurrentTarget(Caster(), target_);
     NotifyGuide(EGT_None);
     Input().TriggerSkill();
-}
-
-// Skills without an aim are cast when the key is pressed.
-void SkillGestureClick::OnCommandKeyDown() {
-    if (Model().OperationType == ESOP_INST) return void(SmartTriggerSkill());
-    isButtonHeld_ = dragged_ = false;   // the last aim may have ended before its button was released
-    ToggleAiming();
-}
-
-bool SkillGestureClick::CastsOnKeyUp() const {
-    return SettingMgr::Instance().CurrentSetting().ESkillCasterMode.Value() == ESkillCasterType::ESCT_Smart;
-}
-
-void SkillGestureClick::OnCommandKeyUp() {
-    if (!CastsOnKeyUp())
-        Cast(true);
-    else if (Input().Show())
-        CastAtPointer();
 }

@@ -6,7 +6,7 @@
 #include <cmath>
 
 void SkillGestureGamepad::OnCommandKeyDown() {
-    keyDown_ = isAimMoving_ = true;
+    isAimMoving_ = true;
     aimed_ = false;
     interval_ = 0;
     stick_ = {};
@@ -14,7 +14,6 @@ void SkillGestureGamepad::OnCommandKeyDown() {
     SetTarget(nullptr);
     JoystickSetData({});
     SmartSearchPreSelectTarget();
-    Input().SetShow(true);
     if (Model().OperationType == ESOP_POSITION && Skill().IsInAttackRange(Caster().PreSelectTarget.get())) {
         // The stick continues from the current aim.
         const Vector3 way = (Data().Position - Caster().Position()) / Skill().LevelModel->RangeLength;
@@ -22,30 +21,28 @@ void SkillGestureGamepad::OnCommandKeyDown() {
         isAimMoving_ = false;
     }
     // It may have been pushed before the button, and not have moved since.
-    constexpr auto rightStick = GamepadEvent::PadJoystickIndex::RightJoystick;
-    const Vector2 axis = EngineKeyDetector::Stick(rightStick);
-    OnGamepadJoystick(rightStick, axis, EngineKeyDetector::StickAngle(axis));
+    const Vector2 axis = EngineKeyDetector::Stick(GamepadEvent::PadJoystickIndex::RightJoystick);
+    Push(axis, EngineKeyDetector::StickAngle(axis));
 }
 
-void SkillGestureGamepad::OnCommandKeyUp() {
-    if (!std::exchange(keyDown_, false) || !Input().Show()) return;
-    if (IsTap() || Model().OperationType == ESOP_INST)
-        SmartTriggerSkill();
-    else
-        TriggerAimed();
-    Input().SetShow(false);
+bool SkillGestureGamepad::OnCommandKeyUp() {
+    if (IsTap() || !NeedsAim()) return OnCommandTriggerSkill();
+    TriggerAimed();
+    return true;
 }
 
 bool SkillGestureGamepad::OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2& axis,
                                             float angle) {
-    if (!keyDown_) return false;
+    if (Input().Show()) Push(axis, angle);
+    return false;
+}
+
+void SkillGestureGamepad::Push(const Vector2& axis, float angle) {
     stick_ = axis;
-    if (IsTap()) return false;
+    if (IsTap()) return;
     isAimMoving_ = true;
     aimed_ = angle != -1;
-    if (!aimed_) return false;
-    endJoystick_ = {BattleDataManager::Instance().ScreenToMap(axis), angle};
-    return false;
+    if (aimed_) endJoystick_ = {BattleDataManager::Instance().ScreenToMap(axis), angle};
 }
 
 // Approaches the stick's direction in steps that get smaller; rotation per frame is limited.
@@ -75,7 +72,6 @@ void SkillGestureGamepad::SmoothUpdate() {
 }
 
 void SkillGestureGamepad::Update() {
-    if (!keyDown_) return;
     if (InCenterArea()) return SmartSearchPreSelectTarget();
     SmoothUpdate();   // also while the hero keeps walking
     if (Model().OperationType == ESOP_TARGET && interval_++ % 3 == 0) SetTarget(AutoSelectTarget());

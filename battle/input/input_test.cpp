@@ -82,7 +82,7 @@ UIPanel Button
     SkillInput& Hold(const Ref<HeroSkillModel>& skill) {
         skill->Level.SetValue(1);
         skill->Active.SetValue(true);
-        hand->input = SkillInputMgr::Instance().CreateSkillInput(*skill, *stage[7].Core);
+        hand->input = SkillInputMgr::Instance().CreateSkillInput(*skill);
         hand->input->View = button.get();
         hand->input->SetContext(skill.get());
         return *hand->input;
@@ -1035,8 +1035,16 @@ TEST_F(Aiming, OnlyClicksThatBeginDuringTheAimCastOrDropIt) {
         key(KeyUp);
         EXPECT_EQ(Told(), "trigger end ");
     }
+    // While the key is held, the left button attacks.
     key(KeyDown);
     Aim(15);   // longer than a tap
+    click(GestureKind::FingerDown, 0);
+    click(GestureKind::FingerUp, 0);
+    EXPECT_EQ(Told(), "begin ");
+    key(KeyUp);
+    EXPECT_EQ(Told(), "trigger end ");
+    key(KeyDown);
+    Aim(15);
     click(GestureKind::FingerDown);
     key(KeyUp);
     click(GestureKind::FingerUp);
@@ -1052,15 +1060,14 @@ TEST_F(Aiming, ATappedSkillIsCastEvenIfItsKeyIsReleasedLater) {
     SkillInputMgr& inputs = SkillInputMgr::Instance();
     const auto key = [&](KeyboardEvent::KeyCode key, KeyboardEvent::KeyEvent event) {
         inputs.OnKey(key, event);
-        Aim(2);
+        Aim(1);
         return Told();
     };
     for (const ESkillInputType mode : {ESkillInputType::ESIT_Click, ESkillInputType::ESIT_Gamepad}) {
         settings.OperatorMode.SetValue(mode);
         const Ref<SkillInput> first = &Hold(SK_SKILL_1), second = &Hold(SK_SKILL_2);
-        EXPECT_EQ(key(Skill1, KeyDown), "begin ");
-        EXPECT_EQ(key(Skill2, KeyDown), "trigger end begin ");
-        EXPECT_EQ(key(Skill1, KeyUp), "");
+        EXPECT_EQ(key(Skill1, KeyDown) + key(Skill2, KeyDown), "begin ");
+        EXPECT_EQ(key(Skill1, KeyUp), "trigger end begin ");
         EXPECT_EQ(key(Skill2, KeyUp), "trigger end ");
         // Whoever has aimed for longer has changed their mind.
         key(Skill1, KeyDown);
@@ -1082,7 +1089,44 @@ TEST_F(Aiming, ATappedSkillIsCastEvenIfItsKeyIsReleasedLater) {
     // What needs no aim is cast when its key is pressed, but not before the skill that was tapped first.
     Hold(SK_SKILL_4);
     key(Skill1, KeyDown);
-    EXPECT_EQ(key(Skill4, KeyDown), "trigger end trigger ");
+    EXPECT_EQ(key(Skill4, KeyDown) + key(Skill1, KeyUp), "trigger end trigger ");
+    // Whoever keeps the key down is aiming: then only its release casts the skill.
+    key(Skill1, KeyDown);
+    key(Skill4, KeyDown);
+    ClickGround(middle);
+    Aim(5);
+    EXPECT_EQ(Told(), "trigger ");
+    EXPECT_EQ(key(Skill1, KeyUp), "trigger end ");
+}
+
+// With another finger, or another key.
+TEST_F(Aiming, BlowsAndPotionsDontEndAnAim) {
+    using enum KeyboardEvent::KeyCode;
+    using enum ESkillInputType;
+    PlaceCamera();
+    settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
+    for (const ESkillInputType mode : {ESIT_Joystick, ESIT_Click, ESIT_Gamepad}) {
+        settings.OperatorMode.SetValue(mode);
+        const Ref<SkillInput> inputs[] = {&Hold(SK_SKILL_1), &Hold(SK_ATTACK), &Hold(SK_SKILL_4)};
+        const auto press = [&](int skill, bool down) {
+            static constexpr KeyboardEvent::KeyCode keys[] = {Skill1, Attack, Skill4};
+            if (mode == ESIT_Joystick)
+                inputs[skill]->OnGesture({down ? GestureKind::FingerDown : GestureKind::FingerUp, skill},
+                                         true);
+            else
+                SkillInputMgr::Instance().OnKey(keys[skill], down ? KeyboardEvent::KeyEvent::KeyDown
+                                                                  : KeyboardEvent::KeyEvent::KeyUp);
+            Aim(1);
+        };
+        press(0, true);
+        for (const int skill : {1, 2})
+            for (const bool down : {true, false}) press(skill, down);
+        Aim(5);
+        EXPECT_EQ(Told(), "begin trigger trigger ") << int(mode);
+        press(0, false);
+        EXPECT_EQ(Told(), "trigger end ") << int(mode);
+        for (const Ref<SkillInput>& input : inputs) SkillInputMgr::Instance().RecycleSkillInput(input);
+    }
 }
 
 TEST_F(Aiming, XDropsTheAimWhateverIsReleasedFirst) {

@@ -129,22 +129,19 @@ void SkillGestureJoystick::Update() {
 
 // ---- Touches
 
-bool SkillGestureJoystick::OnFingerDown(const Gesture& gesture, bool onButton) {
+void SkillGestureJoystick::OnFingerDown(const Gesture& gesture) {
     aimed_ = false;
     interval_ = 0;
     SetAxis({}, 0);
     JoystickSetData(Model().OperationType == ESOP_RANGE_TARGET ? GetPoint({}).value_or(Vector3())
                                                                : Vector3());
-    if (onButton) {
-        SetTarget(nullptr);
-        Data().FingerID = gesture.finger;
-        Data().TouchPosition = gesture.position;
-    }
-    return SkillGesture::OnFingerDown(gesture, onButton);
+    SetTarget(nullptr);
+    Data().FingerID = gesture.finger;
+    Data().TouchPosition = gesture.position;
+    SkillGesture::OnFingerDown(gesture);
 }
 
 bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
-    if (!onButton || !Input().Show()) return false;
     if (Joystick* const stick = Stick(); stick && !aimed_) {   // maybe a quick flick
         stick->CatchUp(gesture.position);
         if (aimed_) Update();
@@ -152,7 +149,7 @@ bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
     const ESkillOperationType operation = Model().OperationType;
     if (operation != ESOP_TARGET) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_OTHERSKILLUSERED);
-    } else if (SkillInputMgr::Instance().DragInSkill) {
+    } else if (NeedsAim() && SkillInputMgr::Instance().DragInSkill) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // the portrait casts the skill
         return true;
     }

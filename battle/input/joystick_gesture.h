@@ -9,7 +9,7 @@ public:
     void Update() override;
 
 protected:
-    bool OnFingerDown(const Gesture& gesture, bool onButton) override;
+    void OnFingerDown(const Gesture& gesture) override;
     bool OnFingerUp(const Gesture& gesture, bool onButton) override;
 
     virtual bool InCenterArea() const;   // the joystick is in the middle

@@ -34,23 +34,19 @@ Ref<SkillGesture> SkillGesture::Create(SkillInput& input) {
 SkillGesture::SkillGesture(SkillInput& input) : input_(input), skill_(input.Context()) {}
 
 bool SkillGesture::OnGesture(const Gesture& gesture, bool onButton) {
+    PlayerAim& aim = SkillInputMgr::Instance().Aim();
     switch (gesture.kind) {
-    case GestureKind::FingerDown: return OnFingerDown(gesture, onButton);
-    case GestureKind::FingerUp: return Drop() || OnFingerUp(gesture, onButton);
+    case GestureKind::FingerDown:
+        if (!onButton) return false;
+        aim.Press(input_, InTurn(&SkillGesture::OnFingerDown, gesture));
+        if (AttacksOnPress()) aim.Release(input_, InTurn(&SkillGesture::OnCommandTriggerSkill));
+        return true;
+    case GestureKind::FingerUp:
+        aim.Release(input_, InTurn(&SkillGesture::OnFingerUp, gesture, onButton));
+        return true;
     case GestureKind::Swipe: return OnFingerSwipe(gesture);
     default: return false;
     }
-}
-
-void SkillGesture::OnHide() {
-    SetTarget(nullptr);
-    isDropping_ = false;
-}
-
-bool SkillGesture::Drop() {
-    if (!isDropping_) return false;
-    Input().CancelSkill();
-    return true;
 }
 
 // ---- Finding a target
@@ -171,41 +167,30 @@ void SkillGesture::NotifyGuide(EGestureType gesture) {
     guide->SetData(BehaviorDataDicDef::SkillGesture, int(gesture));
 }
 
-bool SkillGesture::SmartTriggerSkill() {
+void SkillGesture::SmartTriggerSkill() {
     NotifyGuide(EGT_None);
     switch (Model().OperationType) {
-    case ESOP_INST:
-        if (Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Deliver) {
-            TalentDeliverArgs args{.SkillID = SkillDefine::SKILL_Talent_Deliver, .Actor = &Caster()};
-            Raise(BattleEvent::Battle_Start_TalentDeliver, args);
-        } else {
-            TriggerSkill(&Caster());
-        }
-        return true;
+    case ESOP_INST: {
+        if (Skill().SkillID.Value() != SkillDefine::SKILL_Talent_Deliver) return TriggerSkill(&Caster());
+        TalentDeliverArgs args{.SkillID = SkillDefine::SKILL_Talent_Deliver, .Actor = &Caster()};
+        return Raise(BattleEvent::Battle_Start_TalentDeliver, args);
+    }
     case ESOP_DIR:
-        if (Model().DirectQuickCastType == ESDT_FACE) {
-            TriggerSkill(&Caster());
-            return true;
-        }
+        if (Model().DirectQuickCastType == ESDT_FACE) return TriggerSkill(&Caster());
         break;
     case ESOP_TARGET:
     case ESOP_POSITION:
     case ESOP_RANGE_TARGET:
-        if (Skill().Type == SK_ATTACK && Skill().CD.Value() > 0) {
-            Input().CancelSkill();
-            return false;
-        }
+        if (Skill().Type == SK_ATTACK && Skill().CD.Value() > 0) return Input().CancelSkill();
         if (IsPlacedAtHero()) {
             Data().Position = Caster().Position();
-            Input().TriggerSkill();
-            return true;
+            return Input().TriggerSkill();
         }
         break;
-    default: return false;
+    default: return;
     }
     OnSearchEnemy();
     OnTriggerSkill();
-    return true;
 }
 
 // A ward, or another skill without a target: it is placed at the hero's position.
@@ -221,26 +206,35 @@ bool SkillGesture::IsAuxiliary() const {
     return Skill().Type == SK_KILLBOSS || Skill().Type == SK_LASTHIT || Skill().Type == SK_HITTOWER;
 }
 
-bool SkillGesture::TriggerSkillKillBoss() {
+bool SkillGesture::NeedsAim() const {
+    return Model().OperationType != ESOP_INST && Skill().Type != SK_ATTACK && !IsAuxiliary();
+}
+
+bool SkillGesture::OnCommandTriggerSkill() {
+    if (IsAuxiliary())
+        OnFingerUpBy(Skill().SkillID.Value());
+    else
+        SmartTriggerSkill();
+    return true;
+}
+
+void SkillGesture::TriggerSkillKillBoss() {
+    RaiseEventSearchTarget(SearchType::KillBoss);
     const Ref<HeroSkillModel> attack = ActorSkillHelper::GetSkill(Caster(), SK_ATTACK, false);
-    if (!attack) return false;
-    const ActorRef target = Caster().PreSelectTarget;
-    if (target) {
+    if (!attack) return;
+    if (const ActorRef target = Caster().PreSelectTarget) {
         ChangeCurrentTarget(Caster(), target);
         ActorSkillHelper::SendAttack(Caster(), target.get(), attack->SkillID.Value());
     }
     Input().Raise(ActorSkillInputArgs::SET_Trigger);
-    return bool(target);
 }
 
-bool SkillGesture::OnFingerUpBy(int skillID) {
+void SkillGesture::OnFingerUpBy(int skillID) {
     if (skillID == SkillDefine::SKILL_KillBoss) return TriggerSkillKillBoss();
-    if (skillID != SkillDefine::SKILL_LastHit && skillID != SkillDefine::SKILL_HitTower) return false;
     JoystickAttackArgs args{skillID == SkillDefine::SKILL_HitTower ? JoystickAttackArgs::LastHitTower
                                                                    : JoystickAttackArgs::LastHitSolider};
     GameEventManager::Instance().RaiseEvent(Event::ELE_JOYSTICK_ATTACK, &Caster(), args);
     Input().Raise(ActorSkillInputArgs::SET_Trigger);
-    return true;
 }
 
 bool SkillGesture::AttacksOnPress() const {
@@ -266,28 +260,12 @@ void SkillGesture::ContinueAttack() {
         RaiseEventSearchTarget(SearchType::Discipline);
         if (Caster().PreSelectTarget) target = Caster().PreSelectTarget;
     }
-    if (!Skill().IsInLockRange(target.get())) return;   // the hero doesn't run after distant targets
+    if (Skill().IsInLockRange(target.get())) Attack(target);   // the hero doesn't run after distant targets
+}
+
+void SkillGesture::Attack(const ActorRef& target) {
     ChangeCurrentTarget(Caster(), target);
     ActorSkillHelper::SendAttack(Caster(), target.get(), Skill().SkillID.Value());
-}
-
-// ---- Touches
-
-bool SkillGesture::OnFingerDown(const Gesture&, bool onButton) {
-    if (!onButton) return false;
-    Input().SetShow(true);
-    if (IsAuxiliary()) {
-        if (Skill().SkillID.Value() == SkillDefine::SKILL_KillBoss)
-            RaiseEventSearchTarget(SearchType::KillBoss);
-        return true;
-    }
-    SmartSearchPreSelectTarget();
-    return !AttacksOnPress() || SmartTriggerSkill();
-}
-
-bool SkillGesture::OnFingerUp(const Gesture&, bool onButton) {
-    if (!onButton || !Input().Show()) return false;
-    return IsAuxiliary() ? OnFingerUpBy(Skill().SkillID.Value()) : SmartTriggerSkill();
 }
 
 // ---- Keys
@@ -309,29 +287,15 @@ bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent
                                                                             {SummonerSkill_1, SK_SUMMOR_1},
                                                                             {SummonerSkill_2, SK_SUMMOR_2},
                                                                             {TownPortal, SK_TOWN_PORTAL}};
-    const bool down = keyEvent == KeyboardEvent::KeyEvent::KeyDown;
-    if (keyCode == Cancel && down) isDropping_ = Input().Show();
     if (std::ranges::find(keys, std::pair(keyCode, Skill().Type)) == std::end(keys)) return false;
-    const Ref<SkillInput> last = SkillInputMgr::Instance().CurrentSkillInput();
-    if (down && last && last.get() != &input_) last->FinishTap();
-    if (keyCode == Attack) {
-        if (down) SmartTriggerSkill();
-    } else if (keyCode != TownPortal) {
-        keyDownAt_ = down ? std::optional(Engine::Get().RealTime()) : std::nullopt;
-        if (down)
-            OnCommandKeyDown();
-        else if (!Drop())
-            OnCommandKeyUp();
-    } else if (down)
-        OnCommandTriggerSkill();
-    return down || keyCode != TownPortal;
-}
-
-bool SkillGesture::FinishTap() {
-    constexpr double tapSeconds = 0.2;
-    const std::optional<double> since = std::exchange(keyDownAt_, std::nullopt);
-    const bool isTap = since && Engine::Get().RealTime() - *since < tapSeconds;
-    if (!isTap || !Input().Show() || isDropping_ || !CastsOnKeyUp()) return false;
-    OnCommandKeyUp();
+    const bool isDown = keyEvent == KeyboardEvent::KeyEvent::KeyDown;
+    PlayerAim& aim = SkillInputMgr::Instance().Aim();
+    if (!CastsOnKeyUp()) {
+        if (isDown) aim.Do(InTurn(&SkillGesture::OnCommandTriggerSkill));
+    } else if (isDown) {
+        aim.Press(input_, InTurn(&SkillGesture::OnCommandKeyDown));
+    } else {
+        aim.Release(input_, InTurn(&SkillGesture::OnCommandKeyUp));
+    }
     return true;
 }

@@ -2,8 +2,8 @@
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input.h"
 
-// Turns the player's input on a skill's button into an aim, and decides whether to cast. It exists as long as
-// its SkillInput has that skill.
+// Tells where the player points a skill, and casts it there; PlayerAim decides when. It exists as long as its
+// SkillInput has that skill.
 //
 // This base class smart-casts: pressing finds the best target, releasing casts at it.
 class SkillGesture : public Object {
@@ -17,23 +17,23 @@ public:
     virtual bool OnFingerDragIn(const GameUI::GestureDragIn&) { return false; }
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2&, float) { return false; }
-    virtual void Update() {}   // called every frame while the player aims
-    void OnHide();             // called when aiming ends
-    // If the player has tapped the skill's key, but not released it yet, this casts as the release would.
-    bool FinishTap();
-    void ContinueAttack();         // called repeatedly while the attack key or button is held
-    bool AttacksOnPress() const;   // when the button is touched, not released; keys always do
+    virtual void Update() {}                // called every frame while the player aims
+    void OnHide() { SetTarget(nullptr); }   // called when aiming ends
+    void ContinueAttack();                  // called repeatedly while the attack key or button is held
+    bool AttacksOnPress() const;            // when the button is touched, not released; keys always do
     virtual bool AttackAtPointer() { return false; }   // attacks the actor there; false if there is none
+    bool NeedsAim() const;
 
 protected:
-    virtual bool OnFingerDown(const Gesture& gesture, bool onButton);
-    virtual bool OnFingerUp(const Gesture& gesture, bool onButton);
-    virtual bool OnFingerSwipe(const Gesture&) { return false; }
-    // For the skill's key. OnCommandTriggerSkill is for the recall key, which casts when pressed.
+    // The aim begins, by a touch of the button or by the skill's key.
+    virtual void OnFingerDown(const Gesture&) { SmartSearchPreSelectTarget(); }
     virtual void OnCommandKeyDown() {}
-    virtual void OnCommandKeyUp() { SmartTriggerSkill(); }
-    virtual bool CastsOnKeyUp() const { return true; }
-    virtual void OnCommandTriggerSkill() { SmartTriggerSkill(); }
+    // Casts the skill where it points. Returns false if the aim waits for a click instead.
+    virtual bool OnFingerUp(const Gesture&, bool /*onButton*/) { return OnCommandTriggerSkill(); }
+    virtual bool OnCommandKeyUp() { return true; }
+    bool OnCommandTriggerSkill();   // casts it without an aim; true
+    virtual bool OnFingerSwipe(const Gesture&) { return false; }
+    virtual bool CastsOnKeyUp() const { return false; }   // else when the key is pressed, without an aim
 
     HeroSkillModel& Skill() const { return *skill_; }
     const SkillModel& Model() const { return skill_->Model(); }
@@ -56,23 +56,28 @@ protected:
 
     // ---- Casting
     void TriggerSkill(const ActorRef& target);
-    bool SmartTriggerSkill();   // false if nothing was cast
+    void SmartTriggerSkill();
     void CancelForNoTarget();   // cancels, and tells the player why
     static void NotifyGuide(EGestureType gesture);
 
-    bool IsAuxiliary() const;   // a button next to the attack button
+    bool IsAuxiliary() const;              // a button next to the attack button
+    void Attack(const ActorRef& target);   // with the basic attack
+    // For PlayerAim, which may call the method later: then it does nothing if the skill can't be used any
+    // more.
+    template <class Method, class... Args> auto InTurn(Method method, Args... args) {
+        return [=, input = Ref<SkillInput>(&input_), self = Ref(this)] {
+            using Result = decltype((self.get()->*method)(args...));
+            return input->Enable() && input->Caster() ? (self.get()->*method)(args...) : Result();
+        };
+    }
     ActorRef target_;
-    // The key or mouse button that drops the aim was pressed. Whatever is released next drops it.
-    bool isDropping_ = false;
 
 private:
-    bool Drop();   // false if the player isn't dropping the aim
     bool IsPlacedAtHero() const;
-    bool OnFingerUpBy(int skillID);
+    void OnFingerUpBy(int skillID);
     void OnTriggerSkill();
-    bool TriggerSkillKillBoss();
+    void TriggerSkillKillBoss();
 
-    std::optional<double> keyDownAt_;   // in seconds; empty if the skill's key isn't held
     SkillInput& input_;
     const Ref<HeroSkillModel> skill_;
 };

@@ -25,8 +25,8 @@ using namespace GameUI;
 
 namespace Event = LevelEventDefine;
 
-SkillInput::SkillInput(const SkillInputKind& kind, CoreUtil& core) : Kind(kind), timers_(&core.Timer()) {}
-SkillInput::~SkillInput() { StopClosing(); }
+SkillInput::SkillInput(const SkillInputKind& kind) : Kind(kind) {}
+SkillInput::~SkillInput() = default;
 
 DynamicCharacter* SkillInput::Caster() const {
     DynamicCharacter* const caster = context_ ? context_->Context() : nullptr;
@@ -41,7 +41,6 @@ void SkillInput::SetContext(HeroSkillModel* skill) {
         ui_ = nullptr;
         gesture_ = nullptr;
         indicator_ = nullptr;
-        StopClosing();
         ::Raise(Event::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{});
     }
     context_ = skill;
@@ -67,11 +66,21 @@ void SkillInput::SetEnable(bool value, SkillInputEnableEnum type) {
     if (!enable_) SetShow(false);
 }
 
+bool SkillInput::Show() const { return SkillInputMgr::Instance().CurrentSkillInput() == this; }
+
 void SkillInput::SetShow(bool show) {
-    if (show == show_) return;
-    show_ = show;
-    SkillInputMgr::Instance().SetCurrentSkillInput(show ? this : nullptr);
-    if (show) {
+    if (show)
+        SkillInputMgr::Instance().SetCurrentSkillInput(this);
+    else
+        SkillInputMgr::Instance().Aim().End(*this);
+}
+
+bool SkillInput::NeedsAim() const { return gesture_ && gesture_->NeedsAim(); }
+
+void SkillInput::OnAim(bool isAimed) {
+    auto& change = SkillInputMgr::Instance().CurrentSkillChange;
+    change.SetValue(!change.Value());
+    if (isAimed) {
         wasCovered_ = IsCovered();
         indicator_->SetShow(true);
         if (ui_) ui_->Show();
@@ -79,7 +88,7 @@ void SkillInput::SetShow(bool show) {
         HideParts();
         if (gesture_) gesture_->OnHide();
     }
-    Raise(show ? ActorSkillInputArgs::SET_Input_Begin : ActorSkillInputArgs::SET_Input_End);
+    Raise(isAimed ? ActorSkillInputArgs::SET_Input_Begin : ActorSkillInputArgs::SET_Input_End);
 }
 
 bool SkillInput::IsCovered() const {
@@ -93,17 +102,6 @@ bool SkillInput::IsCovered() const {
 void SkillInput::HideParts() {
     if (ui_) ui_->Hide();
     if (indicator_) indicator_->SetShow(false);
-}
-
-void SkillInput::Close() {
-    SetShow(false);
-    HideParts();
-    StopClosing();
-}
-
-void SkillInput::StopClosing() {
-    if (closeTimer_) timers_->RemoveTimer(closeTimer_);
-    closeTimer_ = nullptr;
 }
 
 void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
@@ -121,7 +119,7 @@ void SkillInput::CancelSkill() {
 }
 
 void SkillInput::Update() {
-    if (!show_ || !Caster()) return;
+    if (!Show() || !Caster()) return;
     if (!wasCovered_ && IsCovered()) return CancelSkill();   // a window has opened: don't cast behind it
     const Ref<SkillGesture> gesture = gesture_;              // it may cast and end the aim
     if (ui_) ui_->Update();
@@ -148,9 +146,7 @@ bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     if (up && context_ && context_->Model().Passive) Caster()->RaiseEvent(Event::ELE_ACTOR_PASSIVE_CANNOTUSE);
     // Hovering shows the description at any time.
     const bool acceptsGesture = enable_ || gesture.kind == GestureKind::Hover;
-    if (!acceptsGesture || !current || !current->OnGesture(gesture, onButton)) return false;
-    if (up) Close();
-    return true;
+    return acceptsGesture && current && current->OnGesture(gesture, onButton);
 }
 
 template <class Do> bool SkillInput::CallGesture(Do use) {
@@ -163,19 +159,11 @@ bool SkillInput::OnFingerDragIn(const GestureDragIn& drag) {
 }
 
 bool SkillInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
-    const bool isUsed = CallGesture([&](SkillGesture& gesture) { return gesture.OnKey(keyCode, keyEvent); });
-    if (closeTimer_) Close();   // the skill was cast: the next click isn't for its aim
-    return isUsed;
+    return CallGesture([&](SkillGesture& gesture) { return gesture.OnKey(keyCode, keyEvent); });
 }
 
 bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) {
     return CallGesture([&](SkillGesture& gesture) { return gesture.OnGamepadJoystick(index, axis, angle); });
-}
-
-bool SkillInput::FinishTap() {
-    if (!CallGesture([](SkillGesture& gesture) { return gesture.FinishTap(); })) return false;
-    Close();
-    return true;
 }
 
 bool SkillInput::AttackAtPointer() {
@@ -251,16 +239,11 @@ void SkillInput::Send(const SkillAim& aim) const {
 
 void SkillInput::TriggerSkill() {
     Raise(ActorSkillInputArgs::SET_Trigger);
-    StopClosing();
     if (!Caster()) return;
-    closeTimer_ = timers_->AddTimer(1, bind<&SkillInput::Close>(this));
     if (const std::optional<SkillAim> aim = Aim()) {
         Send(*aim);
         if (Kind.OperatorType == ESOP_TARGET && Caster()->IsPlayerHero())
             ::Raise(BattleEvent::BATTLE_ATTACK_SEND, context_.get());
     }
-    if (Kind.OperatorType == ESOP_RANGE_TARGET) {
-        HideParts();
-        SetShow(false);
-    }
+    SetShow(false);
 }

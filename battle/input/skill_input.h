@@ -1,11 +1,11 @@
 #pragma once
 #include "battle/actors/skills/hero_skill_model.h"
+#include "battle/input/player_aim.h"
 #include "core/app/gamepad_event.h"
 #include "core/app/keyboard_event.h"
 #include "core/ui/touch/joystick.h"
 #include "core/ui/ui_events.h"
 
-class CoreUtil;
 class SkillGesture;
 class SkillIndicator;
 class SkillUI;
@@ -43,17 +43,17 @@ struct SkillAim {
 
 enum class SkillInputEnableEnum { DEFAULT_ENABLE, TIER_DISPLAY_ENABLE };
 
-// Handles everything the player does on a skill's button with fingers, keys and sticks: aims the skill, shows
-// the aim, and tells the battle server to cast. SkillInputMgr creates one for a skill:
+// The input of a skill's button: shows the aim, and tells the battle server to cast. PlayerAim decides when
+// the skill is aimed and cast, its SkillGesture where. SkillInputMgr creates an input for a skill:
 //
-//     Ref<SkillInput> input = SkillInputMgr::Instance().CreateSkillInput(skill, core);
+//     Ref<SkillInput> input = SkillInputMgr::Instance().CreateSkillInput(skill);
 //     input->View = &buttonModel;   // a SkillButtonView
 //     input->SetContext(&skill);
 //     input->OnGesture(gesture, true);   // for all gestures on the button
 //     input->OnFingerDragIn(drag);
-class SkillInput final : public Object {
+class SkillInput final : public AimedSkill {
 public:
-    SkillInput(const SkillInputKind& kind, CoreUtil& core);
+    explicit SkillInput(const SkillInputKind& kind);
 
     const SkillInputKind& Kind;
     ListenerRef<SkillButtonView> View;
@@ -64,17 +64,14 @@ public:
     DynamicCharacter* Caster() const;   // also null if the caster has left the battle
 
     // Enabled if no type has disabled it.
-    bool Enable() const { return enable_; }
+    bool Enable() const override { return enable_; }
     void SetEnable(bool value, SkillInputEnableEnum type = SkillInputEnableEnum::DEFAULT_ENABLE);
-    bool Show() const { return show_; }   // the player is aiming
+    bool Show() const;   // the player is aiming it
     void SetShow(bool show);
 
-    void TriggerSkill();                   // casts as aimed in Data
+    void TriggerSkill();                   // casts as aimed in Data, and ends the aim
     std::optional<SkillAim> Aim() const;   // empty if there is no valid target
     void CancelSkill();
-    // Called when the player does something else. Whoever has just tapped the skill's key wants it cast, even
-    // if the key isn't released yet. Returns false if they are still aiming.
-    bool FinishTap();
     void Raise(ActorSkillInputArgs::SkillInputEventType type) const;   // notifies the caster and the panels
     void Update();   // called every frame while the player aims
     void Clear();    // removes the skill and resets all types of SetEnable
@@ -97,17 +94,15 @@ public:
 
 private:
     ~SkillInput() override;
+    bool NeedsAim() const override;
+    void OnAim(bool isAimed) override;
     void HideParts();
-    void Close();
-    void StopClosing();
     template <class Do> bool CallGesture(Do use);
 
-    const Ref<ITimerUtil> timers_;
     Ref<HeroSkillModel> context_;
     std::map<SkillInputEnableEnum, bool> enabledBy_;
-    bool enable_ = false, show_ = false;
+    bool enable_ = false;
     bool wasCovered_ = false;   // IsCovered() when aiming started
-    Ref<ITimer> closeTimer_;    // closes the aim after a cast
     Ref<SkillUI> ui_;
     Ref<SkillGesture> gesture_;
     Ref<SkillIndicator> indicator_;

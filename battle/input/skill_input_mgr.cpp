@@ -4,14 +4,17 @@
 #include "battle/minimap/minimap_helper.h"
 #include "battle/view/battle_camera_model.h"
 #include "core/settings/setting_mgr.h"
+#include "engine/engine.h"
 
-Ref<SkillInput> SkillInputMgr::CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core) {
+SkillInputMgr::SkillInputMgr() : aim_([] { return Engine::Get().RealTime(); }) {}
+
+Ref<SkillInput> SkillInputMgr::CreateSkillInput(const HeroSkillModel& skill) {
     const SkillInputKind* const kind = SkillInputKind::Find(SkillInputKind::OperatorTypeOf(skill.Model()));
     if (!kind) {
         GameLogging::Error("Skill {0} has an unknown aiming mode", skill.Model().ID);
         return nullptr;
     }
-    const auto input = make<SkillInput>(*kind, core);
+    const auto input = make<SkillInput>(*kind);
     input->SetEnable(true);
     skillInputs_.push_back(input);
     return input;
@@ -21,13 +24,6 @@ void SkillInputMgr::RecycleSkillInput(const Ref<SkillInput>& input) {
     if (!input) return;
     input->Clear();
     std::erase(skillInputs_, input);
-}
-
-void SkillInputMgr::SetCurrentSkillInput(SkillInput* input) {
-    if (input == CurrentSkillInput()) return;
-    if (const Ref<SkillInput> last = CurrentSkillInput()) last->SetShow(false);
-    current_ = input;
-    CurrentSkillChange.SetValue(!CurrentSkillChange.Value());
 }
 
 template <class Is> SkillInput* SkillInputMgr::Find(Is is) const {
@@ -51,6 +47,10 @@ template <class Tell> bool SkillInputMgr::NotifyAll(Tell tell) {
 }
 
 bool SkillInputMgr::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
+    if (keyCode == KeyboardEvent::KeyCode::Cancel && keyEvent == KeyboardEvent::KeyEvent::KeyDown) {
+        if (const Ref<SkillInput> aimed = CurrentSkillInput()) aimed->CancelSkill();
+        aim_.Drop();
+    }
     return NotifyAll([&](SkillInput& input) { return input.OnKey(keyCode, keyEvent); });
 }
 
@@ -62,23 +62,35 @@ bool SkillInputMgr::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, cons
 bool SkillInputMgr::OnGesture(const Gesture& gesture) {
     if (SettingMgr::Instance().CurrentSetting().OperatorMode.Value() != ESkillInputType::ESIT_Click)
         return false;
-    const bool isRightClick = gesture.kind == GestureKind::FingerDown && gesture.finger == 1,
-               isLeftClick = gesture.kind == GestureKind::Tap && gesture.finger == 0;
-    if (const Ref<SkillInput> input = CurrentSkillInput(); input && !(isRightClick && input->FinishTap()))
-        return input->Enable() && input->OnGesture(gesture, false);
-    // Both mouse buttons attack the actor at the pointer; if there is none, the right one moves the hero.
-    if (isRightClick && MinimapHelper::InRect(gesture.position)) {
-        WalkTo(MinimapHelper::ScreenToWorld(gesture.position));
+    const Ref<SkillInput> aimed = CurrentSkillInput();
+    const bool isPress = gesture.kind == GestureKind::FingerDown;
+    if (isPress && gesture.finger == 1 && aimed && !aim_.IsJustPressed()) {
+        aimed->CancelSkill();
         return true;
     }
-    const Ref<SkillInput> attack = isRightClick || isLeftClick ? FindSkillType(SK_ATTACK) : nullptr;
-    if (attack && attack->AttackAtPointer()) return isRightClick;
-    if (const auto ground = isRightClick ? BattleCameraHelper::GroundAtPointer() : std::nullopt)
-        WalkTo(*ground);
+    if (isPress && gesture.finger == 0) isClickForAim_ = aim_.IsOpen();
+    if (gesture.finger != 0 || !isClickForAim_) return Order(gesture);
+    return aimed && aimed->OnGesture(gesture, false);
+}
+
+// Both mouse buttons attack the actor at the pointer; if there is none, the right one moves the hero.
+bool SkillInputMgr::Order(const Gesture& click) {
+    const bool isRightClick = click.kind == GestureKind::FingerDown && click.finger == 1,
+               isLeftClick = click.kind == GestureKind::Tap && click.finger == 0;
+    if (!isRightClick && !isLeftClick) return false;
+    const auto walkTo = [this](const Vector3& place) { aim_.Do([=] { WalkTo(place); }); };
+    const Ref<SkillInput> attack = FindSkillType(SK_ATTACK);
+    if (isRightClick && MinimapHelper::InRect(click.position)) {
+        walkTo(MinimapHelper::ScreenToWorld(click.position));
+    } else if (!attack || !attack->AttackAtPointer()) {
+        if (const auto ground = isRightClick ? BattleCameraHelper::GroundAtPointer() : std::nullopt)
+            walkTo(*ground);
+    }
     return isRightClick;
 }
 
 void SkillInputMgr::Update() {
+    aim_.Update();
     if (const Ref<SkillInput> input = CurrentSkillInput(); input && input->Enable()) input->Update();
 }
 

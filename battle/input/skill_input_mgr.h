@@ -4,13 +4,16 @@
 // The inputs of all visible skill buttons, and the one that the player currently aims with.
 class SkillInputMgr : public TSingleton<SkillInputMgr> {
 public:
+    SkillInputMgr();
+
     // Creates an input for the skill, according to the player's settings; create a new one when they change.
     // Returns null and logs an error if the skill can't be aimed.
-    Ref<SkillInput> CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core);
+    Ref<SkillInput> CreateSkillInput(const HeroSkillModel& skill);
     void RecycleSkillInput(const Ref<SkillInput>& input);   // called when its button no longer needs it
 
-    SkillInput* CurrentSkillInput() const { return current_ ? current_.get() : nullptr; }
-    void SetCurrentSkillInput(SkillInput* input);
+    PlayerAim& Aim() { return aim_; }
+    SkillInput* CurrentSkillInput() const { return static_cast<SkillInput*>(aim_.Skill()); }   // being aimed
+    void SetCurrentSkillInput(SkillInput* input) { aim_.SetSkill(input); }
     TSimpleNotifier<bool> CurrentSkillChange;   // toggled whenever the current input changes
 
     Weak<SkillInput> DragInSkill;   // being dragged onto an enemy's portrait, to cast it at that enemy
@@ -18,9 +21,9 @@ public:
     SkillInput* FindSkillByID(int rootID) const;   // null if no button has it
     SkillInput* FindSkillType(SkillType type) const;
 
-    // Keys and sticks go to all inputs. Touches and clicks outside the buttons only matter when aiming by
-    // clicks: they go to the current input. Without one, they attack the actor there; on the ground, right
-    // clicks send the hero there.
+    // Keys and sticks go to all inputs. Clicks outside the buttons only matter to players with a mouse: if
+    // they don't cast or drop an aim, they attack the actor there, and right clicks on the ground send the
+    // hero there.
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle);
     bool OnGesture(const Gesture& gesture);
@@ -31,6 +34,9 @@ public:
 private:
     template <class Tell> bool NotifyAll(Tell tell);
     template <class Is> SkillInput* Find(Is is) const;
+    bool Order(const Gesture& click);   // to attack or walk; false if nothing is ordered
+
     std::vector<Ref<SkillInput>> skillInputs_;
-    Weak<SkillInput> current_;
+    PlayerAim aim_;
+    bool isClickForAim_ = false;   // the last left click on the battlefield began during an open aim
 };

@@ -1,15 +1,6 @@
 #include "battle/input/swipe_gesture.h"
 #include "battle/actors/character_director.h"
 
-bool SkillGestureGesture::OnFingerDown(const Gesture& gesture, bool onButton) {
-    hasCast_ = false;
-    return SkillGesture::OnFingerDown(gesture, onButton);
-}
-
-bool SkillGestureGesture::OnFingerUp(const Gesture& gesture, bool onButton) {
-    return !hasCast_ && SkillGesture::OnFingerUp(gesture, onButton);
-}
-
 bool SkillGestureGesture::OnFingerSwipe(const Gesture& swipe) {
     switch (swipe.direction) {
     case SwipeDirection::Right: return CastAt(EGT_Right);
@@ -25,13 +16,13 @@ bool SkillGestureGesture::OnFingerDragIn(const GameUI::GestureDragIn& drag) {
 }
 
 bool SkillGestureGesture::CastAt(EGestureType mark) {
+    if (!Input().Show()) return false;   // it was dropped
     NotifyGuide(mark);
     ActorRef marked;
     Caster().director()->ForEach(EROLE_HEROS, [&](DynamicCharacter& hero) {
         if (!marked && hero.GestureType.Value() == mark) marked = &hero;
     });
     if (!IsSuitableTarget(marked.get())) return false;
-    hasCast_ = true;
     TriggerSkill(marked);
     return true;
 }

@@ -8,10 +8,6 @@ public:
     bool OnFingerDragIn(const GameUI::GestureDragIn& drag) override;
 
 private:
-    bool OnFingerDown(const Gesture& gesture, bool onButton) override;
-    bool OnFingerUp(const Gesture& gesture, bool onButton) override;
     bool OnFingerSwipe(const Gesture& gesture) override;
     bool CastAt(EGestureType mark);
-
-    bool hasCast_ = false;   // since the finger went down
 };

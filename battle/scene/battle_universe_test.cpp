@@ -119,7 +119,7 @@ TEST_F(BattleScenes, AloneReceivePlayerInput) {
     portal.SkillModel.OperationType = ESOP_INST;
     portal.listLevel = {{.Level = 1}};
     const auto skill = make<HeroSkillModel>(portal, *hero, true);
-    SkillInputMgr::Instance().CreateSkillInput(*skill, scenes.FocusScene()->Core())->SetContext(skill.get());
+    SkillInputMgr::Instance().CreateSkillInput(*skill)->SetContext(skill.get());
     EXPECT_TRUE(scenes.OnKey(TownPortal, KeyDown));
     EXPECT_FALSE(scenes.OnGesture(drag));   // the hero is alive
     EXPECT_TRUE(scenes.OnGesture({.kind = GestureKind::Tap}));

@@ -146,7 +146,7 @@ TEST_F(Targets, CanBeSelectedByPortrait) {
     EXPECT_TRUE(shown("Hero_0") && !shown("Hero_1") && shown("Hero_2"));
 
     const Ref<HeroSkillModel> attack = ActorSkillHelper::GetSkill(stage[7], SK_ATTACK, false);
-    const Ref<SkillInput> input = SkillInputMgr::Instance().CreateSkillInput(*attack, *stage[7].Core);
+    const Ref<SkillInput> input = SkillInputMgr::Instance().CreateSkillInput(*attack);
     input->SetContext(attack.get());
     const SceneObject* const head = panel.Proxy()->Owner().Find("Hero_2");
     const auto corners =
