@@ -37,12 +37,13 @@ static HeroBuffPack* AddOrReplaceBuff(HeroBuffPack& pack, const ActorStateArgs& 
     pack.instanceID = args.targetID;
     auto place = FindBuff(pack, buff);
     if (place == pack.listBuff.end()) place = pack.listBuff.insert(place, HeroBuffData());
-    const std::int64_t end = Clocks::Client().Now() + args.timeleft;
-    const int reports = std::max(place->RefCount + moreReports, 1);
-    if (moreReports && place->EndTime > end)   // another one lasts longer
-        place->RefCount = reports;
+    const HeroBuffData now{&buff, args.nParam, args.duration, Clocks::Client().Now() + args.timeleft,
+                           std::max(place->RefCount + moreReports, 1)};
+    const auto end = [](const HeroBuffData& one) { return std::pair(!one.TotalTime, one.EndTime); };
+    if (now.RefCount > 1 && end(*place) > end(now))
+        place->RefCount = now.RefCount;
     else
-        *place = {&buff, args.nParam, args.duration, end, reports};
+        *place = now;
     return &pack;
 }
 

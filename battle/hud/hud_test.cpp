@@ -82,6 +82,8 @@ TEST(Buffs, EndOnceEveryReportIsWithdrawn) {
     EXPECT_EQ(buffs.GetBuff(7)->listBuff[0].TotalTime, 3000);
     stage.State(7, slow, MsgState::acition_add, 500);
     EXPECT_EQ(buffs.GetBuff(7)->listBuff[0].TotalTime, 3000) << "the longest";
+    stage.State(7, slow, MsgState::acition_reset, 500);
+    EXPECT_EQ(buffs.GetBuff(7)->listBuff[0].TotalTime, 3000) << "the longest, also when another is renewed";
     stage.State(7, slow, MsgState::acition_del).State(7, slow, MsgState::acition_del);
     EXPECT_TRUE(buffs.HasBuff(7, slow));
     stage.State(7, slow, MsgState::acition_del);
