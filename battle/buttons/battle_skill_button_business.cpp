@@ -118,7 +118,7 @@ void BattleSkillButtonBusiness::ResetDiySkill() {
 
 void BattleSkillButtonBusiness::OnDiySkillMode(DiySkillMode mode) {
     curDiySkillMode_ = mode;
-    if (SceneUniverseMgr::Instance().IsLesson(Core().SceneType()) || !RefreshDiySkillPosition())
+    if (SceneUniverseMgr::Instance().IsGuided(Core().SceneType()) || !RefreshDiySkillPosition())
         ResetDiySkill();
     BattleSkillButtonDataMgr::Instance().OnRefresh();
 }

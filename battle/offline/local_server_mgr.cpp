@@ -13,6 +13,7 @@
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
+#include "lobby/training/training_state.h"
 #include "net/ask_lobby.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
@@ -199,14 +200,10 @@ static bool InGuide() { return !NoviceGuideManager::IsGuideFinished(); }
 
 void LocalServerMgr::CreateBSClientTrainingRoom(SceneType sceneType,
                                                 const Ref<GameMsg::TeachRoomCreateRequest>& room) {
-    using enum SceneType;
-    constexpr SceneType localScenes[] = {NewPlayerMap1V1,     NewPlayerMap5V5, BattleAdvanceTeach,
-                                         BattleFunctionTeach, BattleWildTeach, BattlePreciseTeach,
-                                         BattleHeroPractice};
-    if (!std::ranges::count(localScenes, sceneType))
+    if (!TrainingStateHelper::IsTrainingScene(sceneType))
         return GameLogging::Warn("Scene {0} can't be played locally", ToString(sceneType));
-    room->InstanceType = InGuide() && (sceneType == NewPlayerMap1V1 || sceneType == NewPlayerMap5V5);
-    SceneUniverseMgr::Instance().RunWithScene(TrainingLoading);
+    room->InstanceType = InGuide() && SceneHelper::IsFirstBattle(sceneType);
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
     AddBSCommand(ELobbyMsgProto::TeachRoomCreate, room);
     Wait();
 }

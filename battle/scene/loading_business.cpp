@@ -29,6 +29,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/referee.h"
 #include "lobby/tournaments/competition_end.h"
+#include "lobby/training/training_state.h"
 #include "net/recovery/events.h"
 
 using namespace GameUI;
@@ -88,11 +89,10 @@ void TrainingLoadingBusiness::SetScene() {
         GameLogging::Error("Can't tell which map the battle uses");
     const MapData* const map = maps.GetTerrainData(mapId);
     const SceneType scene = map ? map->Scene : SceneType();
-    const bool isLesson = scene >= SceneType::BattleAdvanceTeach && scene <= SceneType::BattleHeroPractice;
     BaseLoadingBusiness::SetScene(
-        mapId, scene == SceneType::NewPlayerMap1V1 || isLesson ? "BattleLoadingNewPlayer1V1Panel"
-               : scene == SceneType::NewPlayerMap5V5           ? "BattleLoadingNewPlayer5V5Panel"
-                                                               : nullptr);
+        mapId, scene == SceneType::NewPlayerMap5V5           ? "BattleLoadingNewPlayer5V5Panel"
+               : TrainingStateHelper::IsTrainingScene(scene) ? "BattleLoadingNewPlayer1V1Panel"
+                                                             : nullptr);
 }
 
 void BaseLoadingBusiness::OnMapObjectsDone() {

@@ -16,10 +16,9 @@ Ref<SceneUniverse> SceneUniverseMgr::Find(SceneType type) const {
     return nullptr;
 }
 
-bool SceneUniverseMgr::IsLesson(SceneType type) const {
-    using enum SceneType;
-    return type == NewPlayerMap1V1 || (type == NewPlayerMap5V5 && !IsGuest()) ||
-           (type >= BattleAdvanceTeach && type <= BattlePreciseTeach);
+bool SceneUniverseMgr::IsGuided(SceneType type) const {
+    const bool isGuestsMatch = IsGuest() && type == SceneType::NewPlayerMap5V5;
+    return !isGuestsMatch && (SceneHelper::IsFirstBattle(type) || SceneHelper::IsLesson(type));
 }
 
 void SceneUniverseMgr::RunWithScene(SceneType type) {

@@ -10,7 +10,7 @@ public:
     bool IsGuest() const { return Home != SceneType::Lobby; }
     // Whether the guide speaks to the player in this scene and points to controls, which must therefore be at
     // their default places. Guests play ordinary matches on the map of the first battle.
-    bool IsLesson(SceneType type) const;
+    bool IsGuided(SceneType type) const;
     // Switches to a scene. If it doesn't exist yet, it is created, all others end, and it starts; a preloaded
     // scene starts next to the others.
     void RunWithScene(SceneType type);

@@ -49,7 +49,7 @@ void UIPanelEnableBase::SelectRadio(std::string_view param) {
 }
 
 bool BaseMultipleModel::IsRightModel(::SceneType scene) {
-    return !SceneUniverseMgr::Instance().IsLesson(scene) &&
+    return !SceneUniverseMgr::Instance().IsGuided(scene) &&
            SettingMgr::Instance().CurrentSetting().ShoppingOptions.Value() ==
                ::ShoppingOptions::RightShopping;
 }

@@ -36,7 +36,7 @@ void NoviceGuideManager::SaveVisits(int step, int times) {
 }
 
 bool NoviceGuideManager::IsBattle() const {
-    return Scene() == BattleScene5V5 || Scene() == NewPlayerMap1V1 || Scene() == NewPlayerMap5V5;
+    return SceneHelper::IsFirstBattle(Scene()) || Scene() == BattleScene5V5;
 }
 
 void NoviceGuideManager::OnStart() {

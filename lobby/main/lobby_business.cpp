@@ -10,6 +10,7 @@
 #include "lobby/records/battle_statistics.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/training/training_state.h"
 #include "net/recovery/events.h"
 #include "platform/device/device.h"
 
@@ -43,14 +44,11 @@ void LobbyBusiness::ClearInvalidRoom() {
 
 // After a lesson, the player goes on with the next one.
 void LobbyBusiness::SetSceneDefaultView() {
-    using enum SceneType;
     const SceneType last = GameApp::Instance().LastBattleType();
-    GameApp::Instance().SetLastBattleType(Root);   // the next battle may end before it has begun
-    const bool wasLesson = last == BattleAdvanceTeach || last == BattleWildTeach ||
-                           last == BattleFunctionTeach || last == BattlePreciseTeach ||
-                           last == BattleHeroPractice,
-               wasFirstBattle = last == NewPlayerMap1V1 || last == NewPlayerMap5V5;
-    const bool continuesTraining = wasLesson || (wasFirstBattle && NoviceGuideManager::IsGuideFinished());
+    GameApp::Instance().SetLastBattleType(SceneType::Root);   // the next battle may end before it has begun
+    const bool continuesTraining =
+        TrainingStateHelper::IsTrainingScene(last) &&
+        (!SceneHelper::IsFirstBattle(last) || NoviceGuideManager::IsGuideFinished());
     Core().UI().Show(continuesTraining ? "LobbyTrainingPanel" : "LobbyMainNewPanel");
     Core().UI().Show("AutoHideableRaycastPanel");
 }

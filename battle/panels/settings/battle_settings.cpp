@@ -11,6 +11,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/settings/setting_views.h"
+#include "lobby/training/training_state.h"
 #include "net/tell_battle.h"
 #include "protocol/messages/battle_actions.h"
 #include "protocol/messages/battle_results.h"
@@ -59,15 +60,10 @@ BattleBaseSetPanel::BattleBaseSetPanel() {
 
 void BattleBaseSetPanel::OnStart() {
     BaseSetPanel::OnStart();
-    using enum SceneType;
     const SceneType scene = Core()->SceneType();
-    const bool isLesson = scene == BattleAdvanceTeach || scene == BattleWildTeach ||
-                          scene == BattleFunctionTeach || scene == BattlePreciseTeach,
-               isPractice = scene == BattleHeroPractice,
-               first = scene == NewPlayerMap1V1 || scene == NewPlayerMap5V5;
-    exitButton->SetActive(isLesson);
-    exitTrainingButton->SetActive(isPractice);
-    surrenderButton->SetActive(!isLesson && !isPractice && !first);
+    exitButton->SetActive(SceneHelper::IsLesson(scene));
+    exitTrainingButton->SetActive(scene == SceneType::BattleHeroPractice);
+    surrenderButton->SetActive(!TrainingStateHelper::IsTrainingScene(scene));
     OnTimer();
 }
 
