@@ -44,8 +44,6 @@ constexpr char fragmentShader[] = R"(precision highp float;
 precision highp sampler2D;
 uniform sampler2D u_texture, u_alpha;
 uniform vec4 u_tint, u_clip, u_ambient, u_haze, u_eye;
-uniform vec4 _Params, _Invisible;
-uniform sampler2D _FogTex;
 uniform vec4 u_lightColors[4], u_lightDirections[4], u_lightPositions[4];
 uniform int u_lightCount;
 uniform bool u_clipped, u_cutOut;
@@ -72,12 +70,6 @@ vec3 Light(vec3 normal) {
         sum += u_lightColors[i].rgb * strength * max(dot(normal, normalize(source)), 0.0);
     }
     return sum;
-}
-// What nobody of the player's side sees is darker; what is far away is in the haze.
-vec3 Veiled(vec3 c) {
-    float seen = texture(_FogTex, (worldPosition.xz - _Params.xy) * _Params.wz).a;
-    c *= mix(_Invisible.rgb, vec3(1.0), seen);
-    return mix(c, u_haze.rgb, clamp((distance(worldPosition, u_eye.xyz) - u_eye.w) * u_haze.w, 0.0, 1.0));
 }
 vec4 Paint();
 void main() {

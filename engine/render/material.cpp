@@ -84,7 +84,7 @@ const Shader* Shader::Find(const std::string& name) {
         if (words.size() == 2 && words[0] == "like") {
             if (const Shader* const other = Find(words[1])) shader->text = other->text;
         } else if (words.size() == 2 && words[0] == "with") {
-            if (const Shader* const other = Find(words[1])) included = other->text;
+            if (const Shader* const other = Find(words[1])) included += other->text;
         } else if (words.size() == 2 && words[0] == "pass") {
             const auto pass = make<Material>(words[1]);
             pass->depthTest = true;

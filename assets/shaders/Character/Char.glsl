@@ -1,4 +1,5 @@
 //! with Character/Moved
+//! with Mesh/Veiled
 // The body of an actor. Its effects depend on the actor's state: see core/models/shader_mgr.h.
 uniform vec4 _TintColor, _RimColor, _WaterColor;
 uniform float _Alpha, _RimWidth, _RimIntensity, _FlowAlpha, _FlowSpeed, _WaterHeight, _UVOffset, _Time;

@@ -1,3 +1,4 @@
+//! with Mesh/Veiled
 // The copies of itself that a hasted hero leaves behind.
 uniform vec4 _Color;
 uniform float _Alpha;

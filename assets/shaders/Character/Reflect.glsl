@@ -1,4 +1,5 @@
 //! with Character/Moved
+//! with Mesh/Veiled
 //! blend=Alpha queue=600
 // The body's reflection in the water at its feet: mirrored, and projected onto the surface.
 #ifdef VERTEX

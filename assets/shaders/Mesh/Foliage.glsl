@@ -1,3 +1,4 @@
+//! with Mesh/Veiled
 // Weeds and trees in the wind. Actors bend the weeds that they walk through.
 #ifdef VERTEX
 uniform vec4 _Wind, _TimeFrequency, _TouchBendingForce, _TouchBendingPosition;

@@ -1,3 +1,4 @@
+//! with Mesh/Veiled
 // Like Lit, with grains of sand that are too fine for the texture.
 uniform sampler2D _Grain;
 vec4 Paint() {

@@ -1,3 +1,4 @@
+//! with Mesh/Veiled
 // Small waves that reflect the previous frame, or a picture of the shore.
 uniform float _Time, _uvBias;
 uniform sampler2D _ReflectTexture, _StaticReflectTexture;
