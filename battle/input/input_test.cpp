@@ -1035,14 +1035,13 @@ TEST_F(Aiming, OnlyClicksThatBeginDuringTheAimCastOrDropIt) {
         key(KeyUp);
         EXPECT_EQ(Told(), "trigger end ");
     }
-    // While the key is held, the left button attacks.
     key(KeyDown);
     Aim(15);   // longer than a tap
     click(GestureKind::FingerDown, 0);
     click(GestureKind::FingerUp, 0);
-    EXPECT_EQ(Told(), "begin ");
+    EXPECT_EQ(Told(), "begin trigger end ");
     key(KeyUp);
-    EXPECT_EQ(Told(), "trigger end ");
+    EXPECT_EQ(Told(), "");
     key(KeyDown);
     Aim(15);
     click(GestureKind::FingerDown);

@@ -18,19 +18,19 @@ public:
 // When a skill has just been pressed, nobody can know yet whether it is only tapped, or held to aim it. So
 // what the player does within 0.2 s waits until that is clear, and is done then, in its order:
 //
-//     the player                           just pressed          held                  open *
-//     releases the skill                   it is cast            it is cast
-//     presses another skill, to aim that   that waits            the aim is dropped    the aim is dropped
-//     strikes, or uses what needs no aim   that waits            the aim stays         the aim stays
-//     clicks left on the battlefield **    that waits            the aim stays         the skill is cast
-//     clicks right on the battlefield **   that waits            the aim is dropped    the aim is dropped
-//     presses X                            the aim is dropped    the aim is dropped    the aim is dropped
+//     the player                           just pressed          later
+//     releases the skill                   it is cast            it is cast *
+//     presses another skill, to aim that   that waits            the aim is dropped
+//     strikes, or uses what needs no aim   that waits            the aim stays
+//     clicks left on the battlefield       that waits **         the skill is cast
+//     clicks right on the battlefield      that waits **         the aim is dropped
+//     presses X                            the aim is dropped    the aim is dropped
 //
 // The aim is also dropped when the skill can't be used any more, and when a window covers its button. So a
-// tapped skill is cast before all that was pressed after it, and a held one only by its own release.
+// tapped skill is cast before all that was pressed after it, and a held one only by its release or a click.
 //
 // *  After a click on the skill's button with the mouse, the aim stays open until the next click.
-// ** If the click neither casts the skill nor drops the aim, it attacks somebody, or sends the hero there.
+// ** Such a click attacks somebody, or sends the hero there.
 class PlayerAim {
 public:
     using Act = std::function<void()>;

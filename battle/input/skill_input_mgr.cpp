@@ -64,11 +64,12 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
         return false;
     const Ref<SkillInput> aimed = CurrentSkillInput();
     const bool isPress = gesture.kind == GestureKind::FingerDown;
-    if (isPress && gesture.finger == 1 && aimed && !aim_.IsJustPressed()) {
+    const bool isForAim = aimed && !aim_.IsJustPressed();
+    if (isPress && gesture.finger == 1 && isForAim) {
         aimed->CancelSkill();
         return true;
     }
-    if (isPress && gesture.finger == 0) isClickForAim_ = aim_.IsOpen();
+    if (isPress && gesture.finger == 0) isClickForAim_ = isForAim;
     if (gesture.finger != 0 || !isClickForAim_) return Order(gesture);
     return aimed && aimed->OnGesture(gesture, false);
 }

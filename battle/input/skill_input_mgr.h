@@ -38,5 +38,5 @@ private:
 
     std::vector<Ref<SkillInput>> skillInputs_;
     PlayerAim aim_;
-    bool isClickForAim_ = false;   // the last left click on the battlefield began during an open aim
+    bool isClickForAim_ = false;   // the last left click on the battlefield began during an aim
 };
