@@ -1,7 +1,9 @@
 #pragma once
 #include "battleserver/shop.h"
+#include "battleserver/unit.h"
 
 namespace Combat {
+class Battle;
 
 // Players' pets bring them what they buy away from the shop. A pet waits at the shop for a moment, so that it
 // can carry several purchases at once.

@@ -106,7 +106,7 @@ Session::Session(const Content& content, const WalkMap& map, const Setup& setup)
       }),
       paces_(setup.players.size()) {
     battle_.Begin();
-    news_.TellFrame(0, {});   // to nobody yet: whoever joins is told what is there
+    news_.TellFrame(0, {});   // forgets what Begin() has told: whoever joins is told what is there
     for (const int side : {0, 1})
         votes_.emplace_back(side,
                             [this](const MsgCapitulateAction& message, int camp) { Tell(message, camp); });

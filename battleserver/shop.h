@@ -15,6 +15,7 @@ public:
     void Buy(Unit& hero, int type);   // far from the shop, the hero's pet gets the item
     void Sell(Unit& hero, Id item);
     void Undo(Unit& hero);   // the last purchase or sale
+    // Also for potions that are drunk, and for what pets bring. Attributes follow, and clients are told.
     void SetBag(Unit& hero, const std::array<BagItem, 6>& bag);
 
 private:

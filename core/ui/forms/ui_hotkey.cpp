@@ -82,11 +82,6 @@ bool OnSameScreen(const SceneObject& one, const SceneObject& other) {
     return UIHotAreaGroupHelper::FindRootPanel(one) == UIHotAreaGroupHelper::FindRootPanel(other);
 }
 
-bool IsChatField(const SceneObject& field) {
-    const auto* const keys = field.Get<UITakesKeys>();
-    return keys && keys->writesOn;
-}
-
 // The field of the topmost open chat, on the same screen as `object` or on another one.
 UIInputField* ChatField(const SceneObject& object, bool onItsScreen) {
     UIInputField* found = nullptr;
@@ -119,6 +114,11 @@ bool HasKeyboard() {
     return SettingData::runningPlatform == SettingData::desktop && !Engine::Get().Input().screenKeyboard;
 }
 }   // namespace
+
+bool IsChatField(const SceneObject& field) {
+    const auto* const keys = field.Get<UITakesKeys>();
+    return keys && keys->writesOn;
+}
 
 void UIHotkey::OnShow() {
     constexpr double responseSeconds = 1;   // what appears within this time was asked for by the player

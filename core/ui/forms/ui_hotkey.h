@@ -43,6 +43,8 @@ struct UITakesKeys : UIToolComponent {
     void OnShow() override;
 };
 
+bool IsChatField(const SceneObject& field);
+
 // Handles the keyboard for all screens. Tab moves through the input fields and, in a form, also through its
 // boxes, radios and buttons, which Space presses. Enter and Escape press the topmost button that has this key
 // and that a finger could press.

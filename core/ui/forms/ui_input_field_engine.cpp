@@ -17,11 +17,6 @@ void Cut(std::u16string& text, std::size_t length) {   // doesn't split a charac
     if (!text.empty() && IsHighSurrogate(text.back())) text.pop_back();
 }
 
-bool IsOfChat(const UIInputField& field) {
-    const auto* const keys = field.Owner().Get<UITakesKeys>();
-    return keys && keys->writesOn;
-}
-
 #ifdef __APPLE__
 bool HasCommand(const KeyPress& press) { return press.command; }
 #else
@@ -99,7 +94,7 @@ void UIInputFieldEngine::ActivateInputFieldInternal() {
         anchor_ = focus_ = Length();
     } else {
         Engine::Get().Input().ShowKeyboard(true);
-        if (IsOfChat(*context_))
+        if (IsChatField(context_->Owner()))
             anchor_ = focus_ = Length();
         else if (!context_->MultiLine())
             SelectAll();   // if there are several lines, the next key doesn't replace the text
@@ -131,7 +126,7 @@ void UIInputFieldEngine::DeactivateInputField() {
     field->HintLabel().SetActive(text_.empty());
     if (field->Interactable()) {
         // In a chat, Escape throws the whole line away, also what was written before the last click.
-        if (wasCanceled_) SetText(IsOfChat(*field) ? std::u16string() : originalText_);
+        if (wasCanceled_) SetText(IsChatField(field->Owner()) ? std::u16string() : originalText_);
         if (ScreenKeyboard* const keyboard = Keyboard()) keyboard->Close();
         anchor_ = focus_ = 0;
         field->OnEndEdit(ToUtf8(text_));
