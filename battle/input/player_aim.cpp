@@ -3,6 +3,8 @@
 #include <utility>
 
 void PlayerAim::Press(AimedSkill& skill, const Act& begin) {
+    // Nobody changes their mind so soon: the release of the first skill is still to come.
+    if (IsJustPressed() && waiting_.empty() && skill.NeedsAim()) pressedAt_ = clock_();
     Do([=, this, pressed = Ref<AimedSkill>(&skill), at = clock_()] {
         if (!pressed->Enable()) return;
         const Ref<AimedSkill> last = Skill();
@@ -35,15 +37,19 @@ void PlayerAim::Do(const Act& act) {
 }
 
 void PlayerAim::Drop() {
-    beside_.clear();
-    SetSkill(nullptr);
+    do {
+        beside_.clear();
+        SetSkill(nullptr);
+        Update();   // blows that waited still come; skills that waited begin, and are dropped, too
+    } while (Skill() || !beside_.empty());
 }
 
-// As long as a skill may only be tapped, nothing but its own release counts.
+// A skill's own release comes before all that waited for it. As long as it may only be tapped, nothing else
+// counts.
 void PlayerAim::Update() {
     for (;;) {
-        const auto next =
-            IsJustPressed() ? std::ranges::find(waiting_, Skill(), &Waiting::released) : waiting_.begin();
+        auto next = Skill() ? std::ranges::find(waiting_, Skill(), &Waiting::released) : waiting_.begin();
+        if (next == waiting_.end() && !IsJustPressed()) next = waiting_.begin();
         if (next == waiting_.end()) return;
         const Act act = std::move(next->act);
         waiting_.erase(next);

@@ -53,6 +53,7 @@ TEST(PlayerAim, ATapComesBeforeWhatFollowsAndAnAimOnlyByItsRelease) {
         {"blows while an aim begins, and later", "!..R..!...!....r!", "!!!R!"},
         {"the next skill while a tapped key is still down", "Q.W.q.w", "QW"},
         {"its key is up first", "Q.Ww.q", "QW"},
+        {"both keys are down for longer than a tap", "Q...W..q..w", "QW"},
         {"three at once", "Q.W.E.qwe", "QWE"},
         {"a blow between two taps", "Q!W.q.w", "Q!W"},
         {"another aim takes the place of the first", "Q......W......qw", "W"},
@@ -63,6 +64,7 @@ TEST(PlayerAim, ATapComesBeforeWhatFollowsAndAnAimOnlyByItsRelease) {
         {"a potion and a blow", "P.!.p", "P!"},
         {"a dropped aim", "Q......xq", ""},
         {"a dropped tap, and what came after it", "Q.!xq", "!"},
+        {"a skill that waited is dropped with the first", "Q.W.xqw", ""},
         {"an aim and a potion that are dropped together", "R......Pxpr", ""},
         {"the same skill again", "Q..q..Q..q", "QQ"},
     };
