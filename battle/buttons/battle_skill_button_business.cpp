@@ -169,11 +169,13 @@ void HeroSkillButtonController::OnItemSkill(const ActorSkillArgs& args) {
 
 void BattleSkillButtonBusiness::OnCancelSkill() {
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
-    if (!input || !input->Context() || !hero_) return;
-    ActorSkillButtonArgs args{.action = SkillButtonAction::CancelSkill,
-                              .type = input->Context()->Type,
-                              .actorID = hero_->InstanceID()};
-    GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_SKILLBUTTON_EVENT, hero_, args);
+    if (input && input->Context() && hero_) {
+        ActorSkillButtonArgs args{.action = SkillButtonAction::CancelSkill,
+                                  .type = input->Context()->Type,
+                                  .actorID = hero_->InstanceID()};
+        GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_SKILLBUTTON_EVENT, hero_, args);
+    }
+    SkillInputMgr::Instance().DropAim();
 }
 
 void BattleSkillButtonBusiness::OnOpenSingleSkillDescTips(const SkillGestureExTipsArgs& skill) {

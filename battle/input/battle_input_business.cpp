@@ -171,6 +171,7 @@ void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     if (keyEvent == KeyEvent::KeyDown)
         for (const auto& [key, page] : pages)
             if (key == keyCode) ShowRecord(page);
+    if (keyCode == Cancel && keyEvent == KeyEvent::KeyDown) Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
     if (keyCode == Attack) isAttackKeyHeld_ = keyEvent == KeyEvent::KeyDown;
     if (keyEvent == KeyEvent::KeyUp) {
         // The panel is only open while the key is held.

@@ -1135,12 +1135,12 @@ TEST_F(Aiming, XDropsTheAimWhateverIsReleasedFirst) {
     Hold(SK_SKILL_2);
     SkillInputMgr& inputs = SkillInputMgr::Instance();
     inputs.OnKey(KeyboardEvent::KeyCode::Skill2, KeyDown);
-    inputs.OnKey(KeyboardEvent::KeyCode::Cancel, KeyDown);
+    inputs.DropAim();
     inputs.OnKey(KeyboardEvent::KeyCode::Skill2, KeyUp);
     EXPECT_EQ(Told(), "begin end cancel ");
     finger.Press(middle);
     finger.Move(middle + Vector2(300, 0), 4);
-    inputs.OnKey(KeyboardEvent::KeyCode::Cancel, KeyDown);
+    inputs.DropAim();
     finger.Lift();
     Aim(2);
     EXPECT_EQ(Told(), "close begin end cancel ");

@@ -120,8 +120,9 @@ void SkillInput::CancelSkill() {
 
 void SkillInput::Update() {
     if (!Show() || !Caster()) return;
-    if (!wasCovered_ && IsCovered()) return CancelSkill();   // a window has opened: don't cast behind it
-    const Ref<SkillGesture> gesture = gesture_;              // it may cast and end the aim
+    // A window has opened: don't cast behind it.
+    if (!wasCovered_ && IsCovered()) return SkillInputMgr::Instance().DropAim();
+    const Ref<SkillGesture> gesture = gesture_;   // it may cast and end the aim
     if (ui_) ui_->Update();
     indicator_->Update();
     if (gesture) gesture->Update();

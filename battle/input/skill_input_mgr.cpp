@@ -26,6 +26,11 @@ void SkillInputMgr::RecycleSkillInput(const Ref<SkillInput>& input) {
     std::erase(skillInputs_, input);
 }
 
+void SkillInputMgr::DropAim() {
+    if (const Ref<SkillInput> aimed = CurrentSkillInput()) aimed->CancelSkill();
+    aim_.Drop();
+}
+
 template <class Is> SkillInput* SkillInputMgr::Find(Is is) const {
     for (const Ref<SkillInput>& input : skillInputs_)
         if (input->Context() && is(*input->Context())) return input.get();
@@ -47,10 +52,6 @@ template <class Tell> bool SkillInputMgr::NotifyAll(Tell tell) {
 }
 
 bool SkillInputMgr::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
-    if (keyCode == KeyboardEvent::KeyCode::Cancel && keyEvent == KeyboardEvent::KeyEvent::KeyDown) {
-        if (const Ref<SkillInput> aimed = CurrentSkillInput()) aimed->CancelSkill();
-        aim_.Drop();
-    }
     return NotifyAll([&](SkillInput& input) { return input.OnKey(keyCode, keyEvent); });
 }
 

@@ -14,6 +14,7 @@ public:
     PlayerAim& Aim() { return aim_; }
     SkillInput* CurrentSkillInput() const { return static_cast<SkillInput*>(aim_.Skill()); }   // being aimed
     void SetCurrentSkillInput(SkillInput* input) { aim_.SetSkill(input); }
+    void DropAim();   // and all that is pressed beside it; to tell others, raise BATTLE_KEY_CANCEL_SKILL
     TSimpleNotifier<bool> CurrentSkillChange;   // toggled whenever the current input changes
 
     Weak<SkillInput> DragInSkill;   // being dragged onto an enemy's portrait, to cast it at that enemy
