@@ -120,9 +120,12 @@ bool SkillGestureClick::OnFingerUp(const Gesture&, bool onButton) {
     return true;
 }
 
+bool SkillGestureClick::AimsUntilClick() const {
+    return SettingMgr::Instance().CurrentSetting().ESkillCasterMode.Value() != ESkillCasterType::ESCT_Smart;
+}
+
 bool SkillGestureClick::OnCommandKeyUp() {
-    if (SettingMgr::Instance().CurrentSetting().ESkillCasterMode.Value() != ESkillCasterType::ESCT_Smart)
-        return CastWithoutAim();
+    if (AimsUntilClick()) return CastWithoutAim();
     CastAtPointer();
     return true;
 }

@@ -16,6 +16,7 @@ private:
     void OnCommandKeyDown() override;
     bool OnCommandKeyUp() override;
     bool CastsOnKeyUp() const override { return NeedsAim(); }
+    bool AimsUntilClick() const override;
 
     bool OnFingerPointHover(const Gesture& gesture) const;
     void AimAtPointer();

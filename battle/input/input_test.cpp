@@ -1048,6 +1048,13 @@ TEST_F(Aiming, OnlyClicksThatBeginDuringTheAimCastOrDropIt) {
     key(KeyUp);
     click(GestureKind::FingerUp);
     EXPECT_EQ(Told(), "begin end cancel ");
+    // In the other mode only a click casts, however soon it comes.
+    settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Normal);
+    key(KeyDown);
+    click(GestureKind::FingerDown, 0);
+    key(KeyUp);
+    click(GestureKind::FingerUp, 0);
+    EXPECT_EQ(Told(), "begin trigger end ");
 }
 
 // Quick hands press the next key, or send the hero on, before they have released the last one.

@@ -294,6 +294,7 @@ bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent
         if (isDown) aim.Do(InTurn(&SkillGesture::OnCommandTriggerSkill));
     } else if (isDown) {
         aim.Press(input_, InTurn(&SkillGesture::OnCommandKeyDown));
+        if (AimsUntilClick()) aim.Release(input_, InTurn(&SkillGesture::OnCommandKeyUp));
     } else {
         aim.Release(input_, InTurn(&SkillGesture::OnCommandKeyUp));
     }

@@ -33,7 +33,8 @@ protected:
     virtual bool OnCommandKeyUp() { return true; }
     bool OnCommandTriggerSkill();   // casts it without an aim; true
     virtual bool OnFingerSwipe(const Gesture&) { return false; }
-    virtual bool CastsOnKeyUp() const { return false; }   // else when the key is pressed, without an aim
+    virtual bool CastsOnKeyUp() const { return false; }     // else when the key is pressed, without an aim
+    virtual bool AimsUntilClick() const { return false; }   // whether the key is held or not
 
     HeroSkillModel& Skill() const { return *skill_; }
     const SkillModel& Model() const { return skill_->Model(); }
