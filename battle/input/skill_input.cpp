@@ -143,7 +143,9 @@ bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     if (gesture.kind == GestureKind::FingerDown)
         attackFinger = onButton && current && current->AttacksOnPress() ? gesture.finger : -1;
     // A button that is hidden loses its finger, which ends the drag.
-    if (up || (gesture.kind == GestureKind::Drag && gesture.phase == GesturePhase::Ended)) attackFinger = -1;
+    const bool isDragOver = gesture.kind == GestureKind::Drag && gesture.phase == GesturePhase::Ended;
+    if (up || isDragOver) attackFinger = -1;
+    if (isDragOver && View && !View->Root()->Visiable()) CancelSkill();
     if (up && context_ && context_->Model().Passive) Caster()->RaiseEvent(Event::ELE_ACTOR_PASSIVE_CANNOTUSE);
     // Hovering shows the description at any time.
     const bool acceptsGesture = enable_ || gesture.kind == GestureKind::Hover;
