@@ -70,9 +70,9 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
         aimed->CancelSkill();
         return true;
     }
-    if (isPress && gesture.finger == 0) isClickForAim_ = isForAim;
-    if (gesture.finger != 0 || !isClickForAim_) return Order(gesture);
-    return aimed && aimed->OnGesture(gesture, false);
+    if (isPress && gesture.finger == 0) clickedFor_ = isForAim ? aimed.get() : nullptr;
+    if (gesture.finger != 0 || !clickedFor_) return Order(gesture);
+    return clickedFor_.get() == aimed.get() && aimed->OnGesture(gesture, false);
 }
 
 // Both mouse buttons attack the actor at the pointer; if there is none, the right one moves the hero.

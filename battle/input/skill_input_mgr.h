@@ -39,5 +39,5 @@ private:
 
     std::vector<Ref<SkillInput>> skillInputs_;
     PlayerAim aim_;
-    bool isClickForAim_ = false;   // the last left click on the battlefield began during an aim
+    Weak<SkillInput> clickedFor_;   // was aimed when the last left click on the battlefield began
 };
