@@ -1079,6 +1079,9 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
 TEST(Skills, HideOrHoldNobodyForMoreThanHalfOfAQuickBattle) {
     const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Audience nobody;
+    const Rules& rules = TestBattle::Content().rules;
+    const int mostCooldownPercent =
+        100 - (100 - rules.fighting.maxCooldownPercent) * rules.skills.fireCooldownPercent / 100;
     for (const Hero& hero : TestBattle::Content().heroes)
         for (const Skill& skill : hero.skills) {
             Battle battle(TestBattle::Content(), map,
@@ -1096,7 +1099,7 @@ TEST(Skills, HideOrHoldNobodyForMoreThanHalfOfAQuickBattle) {
                 caster.mover.at = {60'000, 13'000};
                 foe.mover.at = cast.place;
                 foe.life = foe.now.life;
-                caster.now.cooldown = TestBattle::Content().rules.fighting.maxCooldownPercent;
+                caster.now.cooldown = mostCooldownPercent;
                 battle.Step({&cast, 1});
                 frames += caster.Has(EffectKind::hide) || foe.Has(EffectKind::stun) ||
                           foe.Has(EffectKind::root) || foe.Has(EffectKind::silence) ||

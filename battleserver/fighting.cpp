@@ -129,7 +129,6 @@ int Battle::CooldownFrames(const Unit& unit, const Skill& skill, int ms) const {
     if (unit.own->hasNoCooldowns) return 0;
     if (!skill.slot) return FramesOf(ms);   // a talent
     int frames = FramesOf(ms) * (100 - unit.now.cooldown) / 100;
-    if (setup_.hasQuickSkills) frames = frames * content_.rules.skills.fireCooldownPercent / 100;
     // No skill can hide its caster, or hold or silence an enemy, for more than half of the time.
     constexpr EffectKind limited[] = {EffectKind::hide, EffectKind::stun, EffectKind::root,
                                       EffectKind::silence, EffectKind::taunt};

@@ -155,6 +155,8 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     }
     now.speed += now.speed * runes.speed / 10'000;
     now.cooldown = std::min(now.cooldown, content_.rules.fighting.maxCooldownPercent);
+    if (setup_.hasQuickSkills)
+        now.cooldown = 100 - (100 - now.cooldown) * content_.rules.skills.fireCooldownPercent / 100;
     return now;
 }
 

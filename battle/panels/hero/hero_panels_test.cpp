@@ -17,6 +17,8 @@
 #include "battle/world/battle_time_mgr.h"
 #include "core/settings/events.h"
 #include "lobby/guide/events.h"
+#include "lobby/rooms/room.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/battle/events.h"
 #include "net/message_args.h"
 #include "net/net_manager.h"
@@ -173,6 +175,16 @@ TEST_F(HeroPanels, ASkillIsExplainedWithTheHerosNumbers) {
     EXPECT_EQ(Find<UIComponent>("MainPanel").UiRect().Pivot(), Vector2(1, 0));
     Set(HERO_CURR_COOLING_DOWN, 0);
     EXPECT_EQ(Text("CDText"), "8 s");
+
+    EXPECT_TRUE(Seen("SkillCost"));
+    const auto room = make<MobaRoom::Room>();
+    room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::FireMatch5V5);
+    room->RoomInfo->Id = 3;
+    MobaRoom::RoomMgr::Instance().AddRoom(room);
+    MobaRoom::RoomMgr::Instance().SetCurRoom(3);
+    Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, tip);
+    EXPECT_FALSE(Seen("SkillCost"));
+    MobaRoom::RoomMgr::Instance().Clear();
 }
 
 struct Deaths : HeroPanels {

@@ -7,7 +7,9 @@
 #include "lobby/actors/skill_descriptions.h"
 #include "lobby/guide/events.h"
 #include "lobby/items/battle_item_data.h"
+#include "lobby/rooms/room_mgr.h"
 #include "protocol/messages/battle_kinds.h"
+#include "protocol/mode_rules.h"
 
 using namespace GameUI;
 
@@ -53,7 +55,8 @@ void BattleSingleSkillDesPanel::OnRefreshSkillDesUI(const SkillGestureExTipsArgs
 void BattleSingleSkillDesPanel::RefreshSkillPanel() {
     if (!skill_->Context() || !skill_->LevelModel) return;
     const float cooldown = Cooldown();
-    const int cost = skill_->LevelModel->ExpandMP;
+    const bool isFree = IsFireMatch(MobaRoom::RoomMgr::Instance().CurRoomType());
+    const int cost = isFree ? 0 : skill_->LevelModel->ExpandMP;
     ShowSkill(skill_->Model(), std::floor(cooldown * 100) / 100, cost);
     skillCd->SetActive(cooldown > 0);
     skillCost->SetActive(cost > 0);
