@@ -69,7 +69,10 @@ constexpr NumberRow numberRows[] = {
          return unit.Total(EffectKind::shield) + unit.Total(EffectKind::absorb);
      }},
     {Attribute::_USERATTRIB_BACKOUT_STATE, true,
-     [](const Battle&, const Unit& unit) { return int(!unit.own->undoablePurchases.empty()); }},
+     [](const Battle& battle, const Unit& unit) {   // as in Shop::Undo
+         return int(!unit.own->undoablePurchases.empty() &&
+                    (battle.NearShop(unit) || unit.own->PetIsLoaded()));
+     }},
     {Attribute::_USERATTRIB_IS_IN_SHOP_RANGE, true,
      [](const Battle& battle, const Unit& unit) { return int(battle.NearShop(unit)); }},
     {Attribute::_USERATTRIB_PET_ASSIST_STATE, true,

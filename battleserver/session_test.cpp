@@ -928,6 +928,15 @@ TEST_F(Sessions, ASideGivesUp) {
     EXPECT_TRUE(session.IsOver());
 }
 
+// What the player was told last about hero 1; -1: nothing new.
+int LastNumber(TestPlayer& player, MsgUserAttrib::USERATTR type) {
+    int last = -1;
+    for (const auto& numbers : player.TakeAll<MsgUserAttrib>())
+        for (const auto& number : numbers->AttribInfo)
+            if (numbers->IdUser == 1 && number.AttributeType == type) last = int(number.AttributeData);
+    return last;
+}
+
 TEST_F(Sessions, TellThatTheLastSkillPointIsSpentInTheFirstFrame) {
     Begin();
     MsgUserSkill learn;
@@ -936,12 +945,21 @@ TEST_F(Sessions, TellThatTheLastSkillPointIsSpentInTheFirstFrame) {
     learn.Skill.emplace_back().IdSkill = 1001011;
     ann.Say(learn);
     Step();
-    int points = -1;
-    for (const auto& numbers : ann.TakeAll<MsgUserAttrib>())
-        for (const auto& number : numbers->AttribInfo)
-            if (numbers->IdUser == 1 && number.AttributeType == MsgUserAttrib::_USERATTRIB_SKILL_POINT)
-                points = int(number.AttributeData);
-    EXPECT_EQ(points, 0);
+    EXPECT_EQ(LastNumber(ann, MsgUserAttrib::_USERATTRIB_SKILL_POINT), 0);
+}
+
+TEST_F(Sessions, TellAtOnceThatNothingCanBeUndoneFarFromTheShop) {
+    Begin();
+    MsgItem buy;
+    buy.Action = MsgItem::ITEMACT_BUY;
+    buy.IdItemType = 1101;
+    buy.IdUser = 1;
+    ann.Say(buy);
+    Step();
+    EXPECT_EQ(LastNumber(ann, MsgUserAttrib::_USERATTRIB_BACKOUT_STATE), 1);
+    UnitOf(session.GetBattle(), 1).mover.at = {60000, 13000};
+    Step();
+    EXPECT_EQ(LastNumber(ann, MsgUserAttrib::_USERATTRIB_BACKOUT_STATE), 0);
 }
 
 // Clients know from a hit how much life is left. If the hero is healed at once, its life is as it was last
