@@ -7,7 +7,7 @@ namespace Combat {
 
 void HeroOrders::Steer(Face face, int frame, const std::function<bool(Id target)>& leadsAwayFrom) {
     constexpr int stepMm = 1000;   // by which the hero may go back for the blow
-    KeepOnlyNextBlow();
+    KeepOnlyNextBlow(hasStruck_);
     if (!isSteered_ && !HasJustLetGo(frame)) hasStepped_ = true;
     if (hasStepped_ && leadsAwayFrom(order_.target))
         order_.chase.maxDistance = std::min(order_.chase.maxDistance, stepMm);
@@ -19,7 +19,7 @@ void HeroOrders::Steer(Face face, int frame, const std::function<bool(Id target)
 
 void HeroOrders::LetGo(int frame) {
     if (!isSteered_)
-        KeepOnlyNextBlow();   // the key was pressed so briefly that the server hasn't learned of it
+        KeepOnlyNextBlow(hasStruck_);   // the key was pressed so briefly that the server hasn't learned of it
     isSteered_ = false;
     letGoFrame_ = frame;
 }
@@ -31,7 +31,7 @@ void HeroOrders::Stop() {
 }
 
 void HeroOrders::Send(const Order& order) {
-    KeepOnlyNextBlow();
+    KeepOnlyNextBlow(hasStruck_);
     EndChases();
     order_ = order;
 }
@@ -55,16 +55,17 @@ void HeroOrders::Attack(Order order, bool flees) {
     order_ = attack_ = order;
 }
 
-// The skill may be a leap out of the fight. So the hero doesn't walk to the targets of earlier orders.
+// The skill may be a leap out of the fight. So the hero doesn't walk to the targets of earlier orders. But
+// the next blow comes, also if the attack key is held.
 void HeroOrders::Cast(const Order& order) {
-    KeepOnlyNextBlow();
+    KeepOnlyNextBlow(order_.hasStruck);
     ForgetSkill(order.skill);
     EndChases();
     skills_.push_back(order);
 }
 
-void HeroOrders::KeepOnlyNextBlow() {
-    if (order_.kind != Order::Attack || hasStruck_) order_ = {};
+void HeroOrders::KeepOnlyNextBlow(bool hasStruck) {
+    if (order_.kind != Order::Attack || hasStruck) order_ = {};
     attack_ = {};
 }
 
@@ -110,7 +111,7 @@ void HeroOrders::OnBlow() {
     if (isSteered_ || hasStepped_)
         order_ = attack_ = {};   // one blow in passing
     else
-        hasStruck_ = true;
+        hasStruck_ = order_.hasStruck = true;
 }
 
 // ---- The player's line

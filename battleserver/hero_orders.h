@@ -22,6 +22,7 @@ struct Order {
     int givenFrame = 0;
     Chase chase;
     bool isInFlight = false;   // the player was already fleeing when they pressed the attack key
+    bool hasStruck = false;    // the hero has struck since the order was given
 };
 
 // What a player wants of their hero: to walk in a direction, to cast skills, and to attack somebody or go to
@@ -79,7 +80,7 @@ public:
     bool AreLate(int frame) const;   // a broken line has held back what arrives now
 
 private:
-    void KeepOnlyNextBlow();
+    void KeepOnlyNextBlow(bool hasStruck);
     void EndChases();
 
     bool isSteered_ = false;   // towards `face_`

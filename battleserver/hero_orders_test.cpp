@@ -354,6 +354,21 @@ TEST(Hands, GoHomeOnceIfTheyPressTwice) {
     EXPECT_FALSE(fight.hero.action.IsRunning());
 }
 
+// They tap the attack key again during a blow, and then choose a skill.
+TEST(Hands, GetTheBlowThatTheyTapBeforeASkill) {
+    for (const int frames : {3, 5, 9}) {   // 5: as often as a held key
+        Fights fight(1, 900);
+        fight.Do(Strike);
+        fight.Step(frames);
+        fight.Do(Strike);
+        fight.Step();
+        const int before = fight.hero.nextBlowFrame;
+        fight.Do(Bash);
+        fight.Step(40);
+        EXPECT_GT(fight.hero.nextBlowFrame, before) << frames;
+    }
+}
+
 TEST(Hands, GetThreeSkillsInARow) {
     Fights fight(1, 900);
     fight.Do(Strike);
