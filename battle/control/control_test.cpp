@@ -167,7 +167,22 @@ TEST_F(Control, SteersThePlayersHero) {
     stick.OnMoveEnd();
     KeyboardArgs none{Left, KeyUp};
     events.RaiseEvent(Event::ELE_KEY_EVENT, {}, none);
-    EXPECT_THAT(steps, ElementsAre(360, 270, 360, -7));
+    EXPECT_THAT(std::exchange(steps, {}), ElementsAre(360, 270, 360, -7));
+    // Nobody releases two keys at once.
+    FakeTime time;
+    enum { LetsGo, KeepsOne, StrikesMeanwhile };
+    for (const int player : {LetsGo, KeepsOne, StrikesMeanwhile}) {
+        KeyboardArgs two{Up, KeyDown, {true, true}}, one{Left, KeyUp, {true}};
+        events.RaiseEvent(Event::ELE_KEY_EVENT, {}, two);
+        time.Pass(100);
+        Clocks::Client().Update();
+        events.RaiseEvent(Event::ELE_KEY_EVENT, {}, one);
+        if (player == StrikesMeanwhile) stick.OnAttack(false);
+        if (player == KeepsOne)
+            for (const float seconds : {0.05f, 0.f}) stage[7].Core->Timer().Update(seconds);
+        events.RaiseEvent(Event::ELE_KEY_EVENT, {}, none);
+    }
+    EXPECT_THAT(steps, ElementsAre(315, -7, 315, 270, -7, 315, 270, -7));
 }
 
 TEST_F(Control, TellsWhatActorsDo) {

@@ -16,12 +16,14 @@
 namespace Event = LevelEventDefine;
 
 void MoveJoystick::OnAttack(bool isTooFar) {
+    OnOrder();
     wasSentToPosition = false;
     if (BattleMap* const map = RTSModule::Current()) map->OnAttack(isTooFar);
     attackedAt = Clocks::Battle().Now();
 }
 
 void WalkTo(const Vector3& place) {
+    MoveJoystick::Instance().OnOrder();
     MoveJoystick::Instance().wasSentToPosition = true;
     GameMsg::MsgPlayerMoveRequest message;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
@@ -37,6 +39,7 @@ void JoystickMoveController::OnEnable() {
     MoveJoystick& stick = MoveJoystick::Instance();
     stick.OnMove.Add(listening_.bind<&JoystickMoveController::OnMoveChange>(this));
     stick.OnMoveEnd.Add(listening_.bind<&JoystickMoveController::OnMovingEnd>(this));
+    stick.OnOrder.Add(listening_.bind<&JoystickMoveController::SteerByKeys>(this));
     ListenTo<&JoystickMoveController::OnKeyboard>(listening_, this, Event::ELE_KEY_EVENT);
     ListenTo<&JoystickMoveController::OnGamepadStick>(listening_, this, Event::ELE_GAMEPAD_JOYSTICK_EVENT);
     GamePadMgr::Instance().Mode.AddListener(listening_.bind<&JoystickMoveController::OnPadMode>(this));
@@ -54,11 +57,28 @@ void JoystickMoveController::Steer(MoveJoystick::InputDevice device, float angle
     GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_FORWARD, this, args);
 }
 
+// Nobody releases two keys at once. So after the first release, the hero only turns if the other key stays
+// held for a moment. If that key has just been pressed, the player is changing keys, and the hero turns at
+// once.
 void JoystickMoveController::OnKeyboard(const KeyboardArgs& args) {
+    constexpr int releaseMs = 50, changeMs = 100;
     const auto [up, left, down, right] = args.held;
     const int x = right - left, y = up - down;
     const float angle = ToDegrees(std::atan2(float(y), float(x)));
-    Steer(MoveJoystick::Keys, !x && !y ? -1 : angle < 0 ? angle + 360 : angle);
+    MoveJoystick& stick = MoveJoystick::Instance();
+    stick.keysAngle = !x && !y ? -1 : angle < 0 ? angle + 360 : angle;
+    if (args.keyEvent == KeyboardEvent::KeyEvent::KeyDown) pressedAt_ = Clocks::Client().Now();
+    const bool onlyTurns = stick.keysAngle != -1 && stick.deviceAngles[MoveJoystick::Keys] != -1;
+    if (onlyTurns && Clocks::Client().Pass(pressedAt_) >= changeMs)
+        Actor().Core->Timer().AddTimer(releaseMs,
+                                       listening_.bind<&JoystickMoveController::SteerByKeys>(this));
+    else
+        SteerByKeys();
+}
+
+void JoystickMoveController::SteerByKeys() {
+    const MoveJoystick& stick = MoveJoystick::Instance();
+    if (stick.keysAngle != stick.deviceAngles[MoveJoystick::Keys]) Steer(MoveJoystick::Keys, stick.keysAngle);
 }
 
 void JoystickMoveController::OnGamepadStick(const GamepadJoystickArgs& args) {

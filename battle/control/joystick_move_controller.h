@@ -11,9 +11,11 @@ public:
     // Called every frame with the axis, and the angle in degrees from the right; -1 in the middle.
     Multicast<Vector2, float> OnMove;
     Multicast<> OnMoveEnd;
+    Multicast<> OnOrder;   // called before a blow, a skill or a position is sent to the server
 
     enum InputDevice { Stick, Pad, Keys, all };
     std::array<float, all> deviceAngles{-1, -1, -1};   // -1: not steering
+    float keysAngle = -1;             // of the keys that are held; the hero may turn there a moment later
     bool wasSentToPosition = false;   // the hero is walking to a position that the player pointed at
     static constexpr std::int64_t never = -1'000'000;
     std::int64_t attackedAt = never;   // time of the last attack command, by the battle's clock
@@ -29,10 +31,12 @@ public:
 protected:
     void OnUnload() override {
         deviceAngles.fill(-1);
+        keysAngle = -1;
         wasSentToPosition = false;
         attackedAt = never;
         OnMove.Clear();
         OnMoveEnd.Clear();
+        OnOrder.Clear();
     }
 };
 
@@ -54,6 +58,9 @@ private:
 
     void OnMovingEnd() { Steer(MoveJoystick::Stick, -1); }
     void OnKeyboard(const KeyboardArgs& args);
+    void SteerByKeys();
     void OnGamepadStick(const GamepadJoystickArgs& args);
     void OnPadMode(GamePadMode mode);
+
+    std::int64_t pressedAt_ = 0;   // time of the last press of a key that steers
 };
