@@ -42,14 +42,16 @@ void HeroOrders::Send(const Order& order) {
 void HeroOrders::Attack(Order order, bool flees) {
     constexpr int minRepeatFrames = 4, maxRepeatFrames = 7;
     const int pauseFrames = order.givenFrame - std::exchange(attackFrame_, order.givenFrame);
-    const bool isNewPress = pauseFrames < minRepeatFrames || pauseFrames > maxRepeatFrames;
+    const bool isNewPress = pauseFrames < minRepeatFrames || pauseFrames > maxRepeatFrames,
+               isNewTarget = std::exchange(attackTarget_, order.target) != order.target;
     if (!isNewPress) order.isInFlight = order_.isInFlight;
     const bool isSameChase = attack_.kind && !isSteered_ && !isNewPress;
     if (isSameChase && flees) order.chase = attack_.chase;
     if (!isSameChase || order.target != attack_.target) hasStruck_ = false;
-    // The hero stops following other targets for its skills: at once, or after a second if the key is held.
+    // The hero stops following other targets for its skills: at once, or after a second if the player goes on
+    // striking the same enemy.
     for (Order& skill : skills_)
-        if (skill.target != order.target && (isNewPress || IsOld(skill, order.givenFrame)))
+        if (skill.target != order.target && (isNewTarget || IsOld(skill, order.givenFrame)))
             skill.chase.maxDistance = 0;
     hasStepped_ = false;
     order_ = attack_ = order;

@@ -90,6 +90,7 @@ private:
     Order order_;
     Order attack_;                // the last one, also after the hero has given up
     int attackFrame_ = -1000;     // the last one's, whatever the player has done since
+    Id attackTarget_ = 0;         // the same
     bool hasStruck_ = false;      // in this chase, since the attack key was pressed
     bool hasStepped_ = false;     // has begun to steer since then, so there will be just one blow
     bool isLineBroken_ = false;   // so the player can't stop steering; meanwhile the hero waits
