@@ -96,6 +96,7 @@ bool HeroOrders::HasJustLetGo(int frame) const {
 void HeroOrders::OnCast(const Order& skill, int frame) {
     for (Order& next : skills_)
         if (next.givenFrame >= skill.givenFrame) next.givenFrame = frame;
+    if (order_.kind == Order::Cast) order_.givenFrame = frame;
 }
 
 void HeroOrders::ForgetSkill(int id) {
