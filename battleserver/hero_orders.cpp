@@ -7,8 +7,7 @@ namespace Combat {
 
 void HeroOrders::Steer(Face face, int frame, const std::function<bool(Id target)>& leadsAwayFrom) {
     constexpr int stepMm = 1000;   // by which the hero may go back for the blow
-    KeepOnlyNextBlow(hasStruck_);
-    if (!isSteered_ && !HasJustLetGo(frame)) hasStepped_ = true;
+    BeginStep(frame);
     if (hasStepped_ && leadsAwayFrom(order_.target))
         order_.chase.maxDistance = std::min(order_.chase.maxDistance, stepMm);
     for (Order& skill : skills_)
@@ -19,7 +18,7 @@ void HeroOrders::Steer(Face face, int frame, const std::function<bool(Id target)
 
 void HeroOrders::LetGo(int frame) {
     if (!isSteered_)
-        KeepOnlyNextBlow(hasStruck_);   // the key was pressed so briefly that the server hasn't learned of it
+        BeginStep(frame);   // the key was pressed so briefly that the server hasn't learned of it
     isSteered_ = false;
     letGoFrame_ = frame;
 }
@@ -69,6 +68,13 @@ void HeroOrders::Cast(const Order& order) {
 void HeroOrders::KeepOnlyNextBlow(bool hasStruck) {
     if (order_.kind != Order::Attack || hasStruck) order_ = {};
     attack_ = {};
+}
+
+// Or only turns, or changes from one key to the next, without an attack in between.
+void HeroOrders::BeginStep(int frame) {
+    KeepOnlyNextBlow(hasStruck_);
+    const bool changesKeys = HasJustLetGo(frame) && order_.givenFrame < letGoFrame_;
+    if (!isSteered_ && !changesKeys) hasStepped_ = true;
 }
 
 void HeroOrders::EndChases() {

@@ -81,6 +81,7 @@ public:
 
 private:
     void KeepOnlyNextBlow(bool hasStruck);
+    void BeginStep(int frame);
     void EndChases();
 
     bool isSteered_ = false;   // towards `face_`
