@@ -56,12 +56,14 @@ void HeroOrders::Attack(Order order, bool flees) {
     order_ = attack_ = order;
 }
 
-// The skill may be a leap out of the fight. So the hero doesn't walk to the targets of earlier orders. But
-// the next blow comes, also if the attack key is held.
-void HeroOrders::Cast(const Order& order) {
+// The hero doesn't walk to the targets of earlier skills. It goes on striking, unless the skill may lead out
+// of the fight, as a leap does.
+void HeroOrders::Cast(const Order& order, bool mayEscape) {
+    const Order before = order_;
     KeepOnlyNextBlow(order_.hasStruck);
     ForgetSkill(order.skill);
     EndChases();
+    if (before.kind == Order::Attack && !mayEscape) order_ = before;
     skills_.push_back(order);
 }
 

@@ -33,19 +33,21 @@ struct Order {
 //     begins to steer     stay *               once *               ends
 //     turns               stay *               stays, if in reach   ends
 //     lets go             stay                 stays                stays
-//     chooses a skill     stay, if in reach    stays, if in reach   ends
+//     chooses a skill     stay, if in reach    stays **             ends
 //     orders a blow       stay *               is replaced          ends
 //     sends the hero      stay, if in reach    ends                 is replaced
 //
 // * The hero no longer goes to the target if the direction leads away, or if the blow is for somebody else.
 //   The same holds for a skill that is chosen while the direction leads away.
+// ** If the skill may be an escape, only a blow in reach stays.
 //
 // A skill waits for a second, which begins anew when the skill before it is cast. It waits longer only while
 // the hero is on its way to the skill's target.
 //
-// After the blow, a hero who stands goes on striking by itself, until the player does something else. One who
-// is steered strikes again only while the attack key is held, or when it is pressed again. Whoever turns away
-// from the target wants to flee, so the blow then only comes if the hero can strike at once.
+// After the blow, a hero who stands goes on striking by itself, also after most skills, until the player does
+// something else. One who is steered strikes again only while the attack key is held, or when it is pressed
+// again. Whoever turns away from the target wants to flee, so the blow then only comes if the hero can strike
+// at once.
 class HeroOrders {
 public:
     // ---- What the player does
@@ -53,8 +55,8 @@ public:
     void LetGo(int frame);
     void Stop();                     // a lesson stops the hero, or the player has switched to another program
     void Send(const Order& order);   // to a place, or home: by a skill that takes long to begin
-    void Attack(Order order, bool flees);   // flees: the target
-    void Cast(const Order& order);
+    void Attack(Order order, bool flees);            // flees: the target
+    void Cast(const Order& order, bool mayEscape);   // mayEscape: by a leap, or unseen
 
     // ---- What the hero is to do
     const std::vector<Order>& Skills() const { return skills_; }   // come first

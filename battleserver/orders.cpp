@@ -160,8 +160,10 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
         const SkillSlot* const slot = hero.own->FindSkill(command.skill);
         if (orders.Direction() && leadsAway(*orders.Direction(), target)) chase.maxDistance = 0;
         const Order order{Order::Cast, command.place, command.target, command.skill, frame_, chase};
-        if (!slot || !slot->skill->IsSlow()) return orders.Cast(order);
-        if (slot->skill != hero.action.skill) orders.Send(order);   // else it has already begun
+        if (!slot) return;
+        const Skill& skill = *slot->skill;
+        if (!skill.IsSlow()) return orders.Cast(order, skill.MovesCaster() || skill.Has(EffectKind::hide));
+        if (&skill != hero.action.skill) orders.Send(order);   // else it has already begun
         return;
     }
     default: return;
