@@ -351,8 +351,8 @@ protected:
                               effect.kind != summon;
                    });
         // Skills for escaping go north, past everybody.
-        const bool placed = skill.operation == ESOP_POSITION,
-                   flies = skill.show == ESST_CIRCLECAMERA && way != Tapped;
+        const bool placed = skill.aim == ESOP_POSITION,
+                   flies = skill.shape == ESST_CIRCLECAMERA && way != Tapped;
         const float friendAt = flies ? -23 : -3,
                     foeAt = flies       ? -25
                             : forFriend ? -4
@@ -362,9 +362,9 @@ protected:
                                           : forFoe           ? 1.f
                                                              : 0.f,
                                           forFriend || forFoe ? 0.f : 1.f},
-                            .distance = skill.operation == ESOP_INST ? 0
-                                        : forFriend                  ? 3
-                                                                     : std::abs(foeAt),
+                            .distance = skill.aim == ESOP_INST ? 0
+                                        : forFriend            ? 3
+                                                               : std::abs(foeAt),
                             .range = placed ? float(skill.rangeMm) / 1000 : 0};
         others_ = way != Tapped && target.direction.x != 0;
         PlaceAll(friendAt, foeAt, way == Tapped ? target.direction : Vector2(0, -1), others_);

@@ -5,7 +5,7 @@
 
 namespace Combat {
 
-// Clients expect the percentages of drain, critical hits and cooldowns in hundredths, regeneration in
+// Clients expect the percentages of life steal, critical hits and cooldowns in hundredths, regeneration in
 // hundredths per second, and the time between blows as a bonus to the usual one.
 constexpr int Share(int percent) { return percent * 100; }
 constexpr int PerSecond(int in5Seconds) { return in5Seconds * 100 / 5; }

@@ -35,7 +35,7 @@ Battle::Battle(const Content& content, const WalkMap& map, const Setup& setup, A
       random_{setup.random},
       sight_(map) {
     for (const WalkMap::Marker& marker : map.Markers())
-        if (const UnitRow* const row = content.FindUnit(marker.letter); row && row->roleType == EROLE_BASE) {
+        if (const UnitRow* const row = content.FindUnit(marker.letter); row && row->type == EROLE_BASE) {
             homes_[marker.camp] = marker.place;
             kettleRangeMm_ = row->rangeMm;
         }
@@ -106,7 +106,7 @@ void Battle::AddHero(const Player& player) {
 
 void Battle::AddPet(Unit& hero, const Player& player) {
     const UnitRow* row = content_.FindUnit(player.pet);
-    if (!row || !(int(row->roleType) & Kinds::pets)) row = content_.FindUnit(GoodsId::Fox);
+    if (!row || !(int(row->type) & Kinds::pets)) row = content_.FindUnit(GoodsId::Fox);
     if (!row) return;
     Unit& pet = AddQuietly(row->id, hero.camp, shops_[hero.camp]);
     pet.owner = hero.id;
@@ -125,9 +125,9 @@ void Battle::AddPracticeTargets(int camp) {
     Add(UnitRole::PracticeDummy, 1 - camp, beside(11000, 1500));
     for (const auto& [kind, distance] :
          {std::pair(EROLE_MONSTER, 18000), {EROLE_SMALL_BOSS, 30000}, {EROLE_BOSS, 54000}}) {
-        const auto row = std::ranges::find(content_.units, kind, &UnitRow::roleType);
+        const auto row = std::ranges::find(content_.units, kind, &UnitRow::type);
         if (row != content_.units.end())
-            dens_.push_back({&*row, beside(distance, 5500), row->bornSecond * second});
+            dens_.push_back({&*row, beside(distance, 5500), row->appearsAtSecond * second});
     }
 }
 
@@ -167,11 +167,11 @@ void Battle::PopulateMap() {
     for (const WalkMap::Marker& marker : map_.Markers()) {
         const UnitRow* const row = content_.FindUnit(marker.letter);
         if (!row) continue;
-        if (row->againSeconds) {
-            dens_.push_back({row, marker.place, row->bornSecond * second});
+        if (row->returnsAfterSeconds) {
+            dens_.push_back({row, marker.place, row->appearsAtSecond * second});
             continue;
         }
-        if (row->roleType == EROLE_SHOP) {
+        if (row->type == EROLE_SHOP) {
             shops_[marker.camp] = marker.place;
             shopRangeMm_ = row->rangeMm;
         }
@@ -273,7 +273,7 @@ void Battle::RefillDens() {
             return each.second.row == den.row && each.second.IsAlive() && each.second.home == den.place;
         });
         if (isInhabited) continue;
-        den.next = frame_ + den.row->againSeconds * second;
+        den.next = frame_ + den.row->returnsAfterSeconds * second;
         audience_.OnDenChange(den);
     }
 }

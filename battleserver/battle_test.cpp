@@ -705,7 +705,7 @@ TEST_F(Duels, TheComputerDelaysSpendingForAbsentPlayers) {
 // Covers whatever the table of equipment may contain.
 TEST(Items, EffectsHaveTheirOwnTriggersAndTargets) {
     const auto wears = [](std::vector<Effect> effects) {
-        return Item{.id = 1399, .type = 6, .effects = effects, .skill = {.id = 13990, .effects = effects}};
+        return Item{.id = 1399, .page = 6, .effects = effects, .skill = {.id = 13990, .effects = effects}};
     };
     const Item coat = wears({{.kind = EffectKind::thorns, .percent = 15, .when = When::hurt},
                              {.kind = EffectKind::shield,
@@ -713,10 +713,10 @@ TEST(Items, EffectsHaveTheirOwnTriggersAndTargets) {
                               .base = 200,
                               .ms = 3000,
                               .when = When::hurt,
-                              .below = 30}});
+                              .belowLifePercent = 30}});
     Item jar = wears({{.kind = EffectKind::damage, .base = 100, .when = When::used}});
     jar.rangeMm = jar.skill.rangeMm = 4000;
-    jar.skill.operation = ESOP_INST;
+    jar.skill.aim = ESOP_INST;
     Trial battle({{.hero = 1001, .camp = 1}, {.hero = 1002, .camp = 0}});
     battle[2].own->bag[0] = {.id = 901, .item = &coat, .amount = 1};
     battle[1].own->bag[0] = {.id = 902, .item = &jar, .amount = 1};
@@ -1099,7 +1099,7 @@ TEST(Skills, HideOrHoldNobodyForMoreThanHalfOfAQuickBattle) {
                 caster.mover.at = {60'000, 13'000};
                 foe.mover.at = cast.place;
                 foe.life = foe.now.life;
-                caster.now.cooldown = mostCooldownPercent;
+                caster.now.cooldownReduction = mostCooldownPercent;
                 battle.Step({&cast, 1});
                 frames += caster.Has(EffectKind::hide) || foe.Has(EffectKind::stun) ||
                           foe.Has(EffectKind::root) || foe.Has(EffectKind::silence) ||

@@ -24,7 +24,7 @@ void Describe(const std::vector<Player>& players, const WalkMap& map, const Unit
     hero.MaxAttack = hero.MinAttack = std::uint32_t(now.attack);
     hero.Armor = std::uint32_t(now.armour);
     hero.Speed = std::uint32_t(now.speed * second / 10);
-    hero.Bat = AttackSpeedBonus(now, now.haste);
+    hero.Bat = AttackSpeedBonus(now, now.attackSpeed);
     hero.Life = std::uint32_t(unit.life);
     hero.MaxLife = std::uint32_t(now.life);
     hero.Mana = std::uint32_t(unit.mana);
@@ -35,15 +35,15 @@ void Describe(const std::vector<Player>& players, const WalkMap& map, const Unit
     hero.UsCamp = std::uint32_t(unit.camp);
     hero.Name = players[Battle::PlayerOf(unit.id)].name;
     hero.Heroid = std::uint32_t(unit.role);
-    hero.MagicArmor = now.resist;
-    hero.RestoreLife = PerSecond(now.lifeRegen);
-    hero.RestoreMana = PerSecond(now.manaRegen);
+    hero.MagicArmor = now.magicResistance;
+    hero.RestoreLife = PerSecond(now.lifePerFiveSeconds);
+    hero.RestoreMana = PerSecond(now.manaPerFiveSeconds);
     hero.Magicattack = now.magic;
-    hero.ArmorThrough = std::uint32_t(now.pierce);
-    hero.MagicArmorThrough = std::uint32_t(now.magicPierce);
-    hero.Vampire = std::uint32_t(Share(now.drain));
-    hero.CritRate = std::uint32_t(Share(now.crit));
-    hero.DecCdModulus = std::uint32_t(Share(now.cooldown));
+    hero.ArmorThrough = std::uint32_t(now.armourPenetration);
+    hero.MagicArmorThrough = std::uint32_t(now.magicPenetration);
+    hero.Vampire = std::uint32_t(Share(now.lifeSteal));
+    hero.CritRate = std::uint32_t(Share(now.criticalHits));
+    hero.DecCdModulus = std::uint32_t(Share(now.cooldownReduction));
     hero.Isdead = !unit.IsAlive();
 }
 
@@ -57,13 +57,14 @@ void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
     monster.Maxhealth = std::uint32_t(unit.now.life);
     monster.Minattack = monster.Maxattack = std::uint32_t(unit.now.attack);
     monster.Armor = std::uint32_t(unit.now.armour);
-    monster.Magicarmor = std::uint32_t(unit.now.resist);
+    monster.Magicarmor = std::uint32_t(unit.now.magicResistance);
     monster.Idparent = unit.owner;
     monster.Monstertype = std::uint32_t(unit.role);
     monster.Camp = std::uint32_t(unit.camp);
     monster.Speed = std::uint32_t(unit.now.speed * second / 10);
     monster.Level = std::uint32_t(unit.level);
-    if (unit.now.blowFrames) monster.Bat = AttackSpeedBonus(unit.now, unit.now.haste, BlowTime::ofOthers);
+    if (unit.now.blowFrames)
+        monster.Bat = AttackSpeedBonus(unit.now, unit.now.attackSpeed, BlowTime::ofOthers);
     if (unit.expireFrame) {
         monster.Lefttime = MsOf(unit.expireFrame - battle.Frame());
         monster.Maxlifetime = MsOf(unit.lifetimeFrames);
@@ -362,8 +363,8 @@ void ClientNews::OnPath(const Unit& unit) {
 
 // Bosses have marks on the minimap, with a countdown until they appear.
 void ClientNews::OnDenChange(const Den& den) {
-    const bool isBigBoss = den.row->roleType == EROLE_BOSS;
-    if (!isBigBoss && den.row->roleType != EROLE_SMALL_BOSS) return;
+    const bool isBigBoss = den.row->type == EROLE_BOSS;
+    if (!isBigBoss && den.row->type != EROLE_SMALL_BOSS) return;
     MsgMapMark marks;
     auto& mark = marks.MarkInfoList.emplace_back();
     mark.IdGroup = isBigBoss ? MsgMapMark::BigBoss : MsgMapMark::SmallBoss;

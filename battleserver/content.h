@@ -10,24 +10,25 @@
 // milliseconds.
 namespace Combat {
 
-// An effect. Its strength at level n, counted from 0, is base + step * n, plus percentages of the caster's
-// attributes.
+// An effect. Its strength at level n, counted from 0, is base + perLevel * n, plus percentages of the
+// caster's attributes.
 struct Effect {
     EffectKind kind{};
     Whom to{};
-    int base = 0, step = 0, attack = 0, magic = 0, ownLife = 0;
+    int base = 0, perLevel = 0, attackPercent = 0, magicPercent = 0, ownLifePercent = 0;
     int ms = 0, percent = 0, mm = 0, count = 0;
-    int unit = 0;    // the unit to summon
-    When when{};     // for items
-    int below = 0;   // only while the unit has less than this percentage of its life
+    int unit = 0;               // the unit to summon
+    When when{};                // for items
+    int belowLifePercent = 0;   // only while the unit has less than this percentage of its life
     HAS_FIELDS;
 };
 
 struct Skill {
-    int id = 0;                  // at level 1
-    int slot = 0, section = 0;   // a slot may have several; the hero's form decides which can be cast
-    ESkillOperationType operation{};
-    ESkillShowType show{};
+    int id = 0;   // at level 1
+    int slot = 0;
+    bool isSecond = false;   // of its slot: the hero's form decides which of both can be cast
+    ESkillOperationType aim{};
+    ESkillShowType shape{};
     SkillDamageType damageType{};
     int levels = 1, rangeMm = 0, sizeMm = 0, angle = 0;
     int castMs = 0, delayMs = 0, channelMs = 0, charges = 0, chargeMs = 0, blows = 0;
@@ -58,10 +59,11 @@ constexpr bool IsItemSkill(int skill) { return skill && skill < 100'000; }
 
 struct Hero {
     struct Values {   // at level 1, and the growth over 10 levels
-        int life = 0, lifeGrow = 0, mana = 0, manaGrow = 0, attack = 0, attackGrow = 0, magic = 0,
-            magicGrow = 0, armour = 0, armourGrow = 0, resist = 0, resistGrow = 0;
-        int blowFrames = 20, rangeMm = 0, speedMmFrame = 0, sightMm = 0, radiusMm = 0;
-        int lifeRegen = 0, manaRegen = 0, regenGrow = 0;   // per 5 seconds
+        int life = 0, lifePerTenLevels = 0, mana = 0, manaPerTenLevels = 0, attack = 0,
+            attackPerTenLevels = 0, magic = 0, magicPerTenLevels = 0, armour = 0, armourPerTenLevels = 0,
+            magicResistance = 0, magicResistancePerTenLevels = 0;
+        int blowFrames = 20, rangeMm = 0, speedMmPerFrame = 0, sightMm = 0, radiusMm = 0;
+        int lifePerFiveSeconds = 0, manaPerFiveSeconds = 0, regenerationPerTenLevels = 0;
         HAS_FIELDS;
     };
 
@@ -71,25 +73,26 @@ struct Hero {
     std::vector<int> build, talents;   // items and talents that suit the hero
     std::vector<int> lanes;            // the hero's usual lanes; see Battle::AssignLanes
     // Percentages of the hero's life, attack and magic in duels, and in battles of ten on one lane.
-    int duel = 100, oneLane = 100;
+    int duelStrengthPercent = 100, oneLaneStrengthPercent = 100;
     std::vector<Skill> skills;
     std::vector<Effect> passive;
     HAS_FIELDS;
 };
 
 struct Item {
-    struct Values {   // haste, crit, pierce, drain and cooldown in percent; speed in centimeters per second
-        int life = 0, mana = 0, attack = 0, magic = 0, armour = 0, resist = 0, haste = 0, crit = 0,
-            pierce = 0, magicPierce = 0, drain = 0, cooldown = 0, speed = 0;
+    struct Values {   // from attackSpeed to cooldownReduction in percent; speed in centimeters per second
+        int life = 0, mana = 0, attack = 0, magic = 0, armour = 0, magicResistance = 0, attackSpeed = 0,
+            criticalHits = 0, armourPenetration = 0, magicPenetration = 0, lifeSteal = 0,
+            cooldownReduction = 0, speed = 0;
         HAS_FIELDS;
     };
 
-    int id = 0, type = 0, level = 0, price = 0, maxStack = 1;
+    int id = 0, page = 0, level = 0, price = 0, maxStack = 1;
     Values values;
-    std::vector<int> children;   // the items it is made from
+    std::vector<int> madeOf;   // items
     // Effects beyond the values, their range and their cooldown.
     std::vector<Effect> effects;
-    ESkillOperationType operation = ESOP_INST;
+    ESkillOperationType aim = ESOP_INST;
     int rangeMm = 0, cooldownMs = 0;
     HAS_FIELDS;
 
@@ -100,12 +103,12 @@ struct Item {
 // Units that aren't heroes.
 struct UnitRow {
     int id = 0;
-    EACTORROLETYPE roleType{};
-    int life = 1, lifeMinute = 0, attack = 0, attackMinute = 0, armour = 0, resist = 0;
-    int rangeMm = 0, speedMmFrame = 0, blowFrames = 0, sightMm = 0, radiusMm = 0, gold = 0, experience = 0;
+    EACTORROLETYPE type{};
+    int life = 1, lifePerMinute = 0, attack = 0, attackPerMinute = 0, armour = 0, magicResistance = 0;
+    int rangeMm = 0, speedMmPerFrame = 0, blowFrames = 0, sightMm = 0, radiusMm = 0, gold = 0, experience = 0;
     // For wild creatures: when they first appear, how long after their death they return, and how many there
     // are.
-    int bornSecond = 0, againSeconds = 0, count = 1;
+    int appearsAtSecond = 0, returnsAfterSeconds = 0, count = 1;
     int item = 0;         // for lamps: the item that makes its wearer place this one
     std::string letter;   // its mark on the maps
     HAS_FIELDS;
@@ -115,7 +118,7 @@ struct UnitRow {
 struct Talent {
     int id = 0, unlockLevel = 0, cooldownMs = 0, castMs = 0, rangeMm = 0;
     bool creaturesOnly = false;
-    ESkillOperationType operation{};
+    ESkillOperationType aim{};
     SkillDamageType damageType{};
     std::vector<Effect> effects;
     HAS_FIELDS;
@@ -123,20 +126,19 @@ struct Talent {
 
 // The numbers of a skill that rune pages bring. What they mean is in rune_skills.cpp.
 struct RuneNumbers {
-    int id = 0;               // a RuneSkillId
-    int base = 0, step = 0;   // `step` is added for each level of the hero, the first one included
+    int id = 0;                   // a RuneSkillId
+    int base = 0, perLevel = 0;   // `perLevel` is added for each level of the hero, the first one included
     int percent = 0, ms = 0, count = 0, cooldownMs = 0;
-    int below = 0;   // only while the hero has less than this percentage of its life
+    int belowLifePercent = 0;   // only while the hero has less than this percentage of its life
     HAS_FIELDS;
 };
 
-// The numbers of content/rules.json, in the same groups. content/README.md explains each, and
-// tools/content/fields.py has the names that differ there.
+// The numbers of content/rules.json, in the same groups. content/README.md explains each.
 struct Rules {
     struct Heroes {
-        int startGold = 0, goldSecond = 0, experienceSecond = 0;
+        int startGold = 0, goldPerSecond = 0, experiencePerSecond = 0;
         std::vector<int> nextLevel;   // from level 1, and the increase per level
-        int maxLevel = 0, enhanceLevel = 0, hasteLevel = 0;
+        int maxLevel = 0, enhanceLevel = 0, attackSpeedPerLevel = 0;
         std::vector<int> deadSeconds;   // at level 0, and the increase per level and per later minute
         int deadLongerFromMinute = 0;
         HAS_FIELDS;
@@ -150,8 +152,8 @@ struct Rules {
     };
 
     struct Gifts {   // of wild creatures
-        int redlegsPercent = 0, redlegsSlowPercent = 0, redlegsSlowSeconds = 0, redlegsSeconds = 0;
-        int barnaclePercent = 0, barnacleSeconds = 0;
+        int redlegsSpeedPercent = 0, redlegsSlowPercent = 0, redlegsSlowSeconds = 0, redlegsSeconds = 0;
+        int barnacleDamagePercent = 0, barnacleSeconds = 0;
         int anchorWaves = 0;
         HAS_FIELDS;
     };
@@ -170,15 +172,15 @@ struct Rules {
     };
 
     struct Buildings {
-        int oneLanePercent = 0, duelPercent = 0;
+        int oneLaneLifePercent = 0, duelLifePercent = 0;
         int nextBlowPercent = 0, strongerBlows = 0, defendSeconds = 0;
-        int baseHeal = 0, baseHealAfterSeconds = 0;
+        int baseHealPerSecond = 0, baseHealAfterSeconds = 0;
         int kettleHealPercent = 0, kettleBurnPercent = 0;
         HAS_FIELDS;
     };
 
     struct Fighting {
-        int critPercent = 0, outOfCombatSeconds = 0, blowsInRowSeconds = 0;
+        int criticalHitPercent = 0, outOfCombatSeconds = 0, blowsInRowSeconds = 0;
         int maxWeakPercent = 0, minSpeedPercent = 0, maxCooldownPercent = 0;
         int duelDamagePercent = 0, duelDamageFromMinute = 0;
         HAS_FIELDS;
@@ -187,7 +189,7 @@ struct Rules {
     struct Skills {
         int fireCooldownPercent = 0;
         int alliesMm = 0, bounceMm = 0, absorbMm = 0, edgeSeconds = 0;
-        int helperLife = 0, helperAttack = 0;
+        int helperLifePerLevel = 0, helperAttackPerLevel = 0;
         HAS_FIELDS;
     };
 

@@ -10,10 +10,10 @@ constexpr EffectKind ofItself[] = {EffectKind::dash,   EffectKind::blink,  Effec
 
 int StrengthOf(const Unit& caster, const Effect& effect, int level) {
     const int buffPercent = caster.Total(EffectKind::barnacle);
-    const int bonus = (effect.attack * caster.now.attack + effect.magic * caster.now.magic +
-                       effect.ownLife * caster.now.life) /
+    const int bonus = (effect.attackPercent * caster.now.attack + effect.magicPercent * caster.now.magic +
+                       effect.ownLifePercent * caster.now.life) /
                       100;
-    return (effect.base + effect.step * level + bonus) * (100 + buffPercent) / 100;
+    return (effect.base + effect.perLevel * level + bonus) * (100 + buffPercent) / 100;
 }
 }   // namespace
 
@@ -22,15 +22,15 @@ std::vector<Unit*> Battle::FindTargets(Unit& unit, const Action& action, Point f
     const Skill& skill = *action.skill;
     std::vector<Unit*> targets;
     Point place = action.place;
-    if (skill.operation == ESOP_TARGET) {
+    if (skill.aim == ESOP_TARGET) {
         Unit* const target = Get(action.target);
         if (!target || !target->IsAlive()) return targets;
         if (AreFoes(unit, *target) && target->CanBeHit()) targets.push_back(target);
         if (!skill.sizeMm) return targets;
         place = target->mover.at;
     }
-    const bool isAroundCaster = skill.operation == ESOP_INST;
-    const bool isDirected = skill.operation == ESOP_DIR;
+    const bool isAroundCaster = skill.aim == ESOP_INST;
+    const bool isDirected = skill.aim == ESOP_DIR;
     const int reach = isAroundCaster || isDirected ? skill.rangeMm : std::max(skill.sizeMm, 800);
     if (!reach) return targets;
     ForEachNear(units_, isAroundCaster || isDirected ? from : place, reach + areaMarginMm, ~Kinds::buildings,
@@ -40,7 +40,7 @@ std::vector<Unit*> Battle::FindTargets(Unit& unit, const Action& action, Point f
                     if (isDirected) {
                         const Point way = other.mover.at - from;
                         const int angle = std::int16_t(FaceOf(way) - action.face);
-                        if (skill.show == ESST_SECTOR) {
+                        if (skill.shape == ESST_SECTOR) {
                             if (std::abs(angle) > skill.angle * 65536 / 720 + 1500 && Length(way) > 800)
                                 return;
                         } else {   // a rectangle
@@ -56,7 +56,7 @@ std::vector<Unit*> Battle::FindTargets(Unit& unit, const Action& action, Point f
 void Battle::ReleaseSkill(Unit& unit, const Action& action) {
     const Skill& skill = *action.skill;
     if (skill.delayMs) return void(delayed_.push_back({frame_ + FramesOf(skill.delayMs), unit.id, action}));
-    if (skill.show == ESST_ARROW && skill.operation == ESOP_DIR && !skill.MovesCaster())
+    if (skill.shape == ESST_ARROW && skill.aim == ESOP_DIR && !skill.MovesCaster())
         return void(
             shots_.push_back({.by = unit.id, .at = unit.mover.at, .left = skill.rangeMm, .action = action}));
     ApplySkill(unit, action, FindTargets(unit, action, unit.mover.at));
@@ -66,10 +66,10 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
                         int damageDealt) {
     const Rules::Skills& rules = content_.rules.skills;
     const Skill& skill = *action.skill;
-    const bool isAtPlace = skill.operation == ESOP_POSITION;
-    const int reach = isAtPlace                                       ? skill.sizeMm + areaMarginMm
-                      : skill.operation == ESOP_INST && skill.rangeMm ? skill.rangeMm
-                                                                      : rules.alliesMm;
+    const bool isAtPlace = skill.aim == ESOP_POSITION;
+    const int reach = isAtPlace                                 ? skill.sizeMm + areaMarginMm
+                      : skill.aim == ESOP_INST && skill.rangeMm ? skill.rangeMm
+                                                                : rules.alliesMm;
     for (const Effect& effect : skill.effects) {
         if (!IsTriggered(unit, effect, action.when)) continue;
         const int strength = StrengthOf(unit, effect, action.level);
@@ -120,7 +120,7 @@ void Battle::PushOrPull(const Unit& caster, const Action& action, const Effect& 
 
 // A dash in a direction always has its full length. Any other dash ends at its goal, if not before.
 void Battle::Dash(Unit& caster, const Action& action, const Effect& effect) {
-    const ESkillOperationType aim = action.skill->operation;
+    const ESkillOperationType aim = action.skill->aim;
     const Point way = action.place - caster.mover.at;
     const int gapMm = aim == ESOP_TARGET ? 900 : 0;
     const int distance = aim == ESOP_DIR ? effect.mm : std::min(effect.mm, Length(way) - gapMm);
@@ -156,7 +156,7 @@ void Battle::SummonHelper(const Unit& caster, const Action& action, const Effect
     const bool onCaster = Distance(action.place, caster.mover.at) < minDistance;
     Summon(effect.unit, caster,
            onCaster ? caster.mover.at + Toward(caster.mover.face, minDistance) : action.place, effect.ms,
-           rules.helperLife * extraLevels, rules.helperAttack * extraLevels);
+           rules.helperLifePerLevel * extraLevels, rules.helperAttackPerLevel * extraLevels);
 }
 
 // How strong a state is, for effects that are nothing but a state of the unit.
@@ -190,7 +190,7 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
     if (movesTarget && isFirm) return audience_.OnResisted(target, caster.id);
     const Skill& skill = *action.skill;
     const int id = action.skillId,
-              percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
+              percent = effect.percent + (effect.percent ? effect.perLevel * action.level : 0);
     if (const auto state = StateOf(effect, strength, percent))
         return void(AddState(target, effect.kind, *state, effect.ms, caster, id));
     const Point way = action.place - caster.mover.at;

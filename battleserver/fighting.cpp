@@ -60,8 +60,8 @@ bool Battle::Strike(Unit& unit, const Unit& target) {
     if (unit.action.IsRunning() || frame_ < unit.nextBlowFrame || !unit.now.blowFrames ||
         unit.Has(EffectKind::stun))
         return false;
-    const int haste = unit.now.haste + unit.Total(EffectKind::rage);
-    const int blowFrames = std::max(unit.now.blowFrames * 100 / (100 + haste), 5);
+    const int attackSpeed = unit.now.attackSpeed + unit.Total(EffectKind::rage);
+    const int blowFrames = std::max(unit.now.blowFrames * 100 / (100 + attackSpeed), 5);
     Stop(unit);
     unit.mover.face = unit.Is(Kinds::buildings) ? unit.mover.face : FaceOf(target.mover.at - unit.mover.at);
     unit.nextBlowFrame = frame_ + blowFrames;
@@ -81,8 +81,8 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
     const Rules& rules = content_.rules;
     int amount = unit.now.attack, effects = 0;
     if (const int buffPercent = unit.Total(EffectKind::barnacle)) amount += amount * buffPercent / 100;
-    if (unit.now.crit && random_.Below(100) < unit.now.crit) {
-        amount = amount * rules.fighting.critPercent / 100;
+    if (unit.now.criticalHits && random_.Below(100) < unit.now.criticalHits) {
+        amount = amount * rules.fighting.criticalHitPercent / 100;
         effects = DamageEffect_Crit;
     }
     for (State& state : unit.states) {
@@ -119,8 +119,8 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
                                         .skill = unit.BlowId(),
                                         .effects = effects,
                                         .isBlow = true});
-    if (unit.now.drain && damageDealt)
-        Heal(unit, damageDealt * unit.now.drain / 100, 0, unit.id, DamageType_VampareRestoreHealth);
+    if (unit.now.lifeSteal && damageDealt)
+        Heal(unit, damageDealt * unit.now.lifeSteal / 100, 0, unit.id, DamageType_VampareRestoreHealth);
 }
 
 // ---- Casts
@@ -128,7 +128,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
 int Battle::CooldownFrames(const Unit& unit, const Skill& skill, int ms) const {
     if (unit.own->hasNoCooldowns) return 0;
     if (!skill.slot) return FramesOf(ms);   // a talent
-    int frames = FramesOf(ms) * (100 - unit.now.cooldown) / 100;
+    int frames = FramesOf(ms) * (100 - unit.now.cooldownReduction) / 100;
     // No skill can hide its caster, or hold or silence an enemy, for more than half of the time.
     constexpr EffectKind limited[] = {EffectKind::hide, EffectKind::stun, EffectKind::root,
                                       EffectKind::silence, EffectKind::taunt};
@@ -157,16 +157,16 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, Point place, Id targetId) {
 
     Unit* const target = Get(targetId);
     const Point from = unit.mover.at;
-    if (skill.operation == ESOP_TARGET) {
+    if (skill.aim == ESOP_TARGET) {
         const bool forFoes = skill.effects.empty() || skill.effects[0].to == Whom::foes;
         if (!target || !target->CanBeHit() || target->Is(Kinds::buildings) || !Sees(unit, *target) ||
             AreFoes(unit, *target) != forFoes || (skill.creaturesOnly && target->Is(Kinds::heroes)) ||
             !unit.Reaches(*target, skill.rangeMm + 500))
             return false;
         place = target->mover.at;
-    } else if (skill.operation == ESOP_INST)
+    } else if (skill.aim == ESOP_INST)
         place = target && skill.effects[0].kind == EffectKind::travel ? target->mover.at : from;
-    else if (skill.rangeMm && Distance(from, place) > skill.rangeMm && skill.show != ESST_CIRCLECAMERA)
+    else if (skill.rangeMm && Distance(from, place) > skill.rangeMm && skill.shape != ESST_CIRCLECAMERA)
         place = from + WithLength(place - from, skill.rangeMm);
 
     unit.mana -= cost;
@@ -308,9 +308,10 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
     if (attacker && !target.Is(Kinds::lamps)) {
         const int armour = target.now.armour + target.Total(EffectKind::armour);
         if (hit.type == SkillDamageType::Physic)
-            amount = amount * 100 / (100 + armour * (100 - attacker->now.pierce) / 100);
+            amount = amount * 100 / (100 + armour * (100 - attacker->now.armourPenetration) / 100);
         if (hit.type == SkillDamageType::Magic || hit.type == SkillDamageType::None)
-            amount = amount * 100 / (100 + target.now.resist * (100 - attacker->now.magicPierce) / 100);
+            amount = amount * 100 /
+                     (100 + target.now.magicResistance * (100 - attacker->now.magicPenetration) / 100);
         amount -= amount * std::min(attacker->Total(EffectKind::weak), rules.maxWeakPercent) / 100;
         for (const Effect& passive : PassiveOf(*attacker)) {
             if (passive.kind == EffectKind::far && hit.isBlow &&
@@ -325,7 +326,7 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
     if (mode_ == Mode::Duel && attacker && lateFrames > 0 && !IsItemSkill(hit.skill))
         amount += amount * rules.duelDamagePercent * lateFrames / minute / 100;
     for (const Effect& passive : PassiveOf(target)) {
-        if (passive.kind == EffectKind::guard && target.HasLifeBelow(passive.below))
+        if (passive.kind == EffectKind::guard && target.HasLifeBelow(passive.belowLifePercent))
             amount -= amount * passive.percent / 100;
         if (passive.kind == EffectKind::eighth && hit.isBlow && ++target.own->blowsTaken % 8 == 0) amount = 0;
     }

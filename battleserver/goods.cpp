@@ -28,7 +28,7 @@ const Effect* Battle::WornEffect(const Unit& unit, EffectKind kind) {
 }
 
 bool Battle::IsTriggered(const Unit& unit, const Effect& effect, When when) {
-    return effect.when == when && unit.HasLifeBelow(effect.below);
+    return effect.when == when && unit.HasLifeBelow(effect.belowLifePercent);
 }
 
 void Battle::TriggerWornItems(Unit& unit, When when, Unit* other, int damageDealt) {
@@ -61,8 +61,8 @@ void Battle::UseItem(Unit& hero, Id id, Point goal) {
                      .when = When::used,
                      .place = at + WithLength(way, std::min(Length(way), item.rangeMm))};
     ApplySkill(hero, use, FindTargets(hero, use, at));
-    constexpr int consumableType = 6;
-    if (item.type == consumableType && !--place->amount) *place = {};
+    constexpr int consumablePage = 6;
+    if (item.page == consumablePage && !--place->amount) *place = {};
     hero.own->undoablePurchases.clear();
     audience_.OnItemUsed(hero, used);
     StartItemCooldown(hero, item);

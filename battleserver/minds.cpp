@@ -231,9 +231,9 @@ const Item* Minds::NextItem(const Battle& battle, const Unit& hero) {
             std::array<BagItem, 6> bag = hero.own->bag;
             if (battle.PriceOf(*item, bag) <= hero.own->gold) return item;
             const Item* next = nullptr;   // a part that the hero lacks
-            for (const int child : item->children)
-                if (const Item* const part = content.FindItem(child);
-                    part && !Owns(hero, child) && (!next || part->price > next->price))
+            for (const int id : item->madeOf)
+                if (const Item* const part = content.FindItem(id);
+                    part && !Owns(hero, id) && (!next || part->price > next->price))
                     next = part;
             item = next;
         }
@@ -339,7 +339,7 @@ bool Minds::Escape(Unit& unit) {
     if (!Nearest(unit, 6000, Kinds::heroes)) return false;
     for (SkillSlot& slot : unit.own->skills) {
         const Skill& skill = *slot.skill;
-        if (!slot.level || frame_ < slot.readyFrame || skill.operation == ESOP_TARGET) continue;
+        if (!slot.level || frame_ < slot.readyFrame || skill.aim == ESOP_TARGET) continue;
         const bool helps = std::ranges::any_of(skill.effects, [](const Effect& effect) {
             return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                    effect.kind == EffectKind::hide ||

@@ -80,8 +80,8 @@ void Battle::ApplyCheat(Unit& hero, const Command& command) {
         return;
     case Cheat::RespawnWild:
         for (Den& den : dens_) {
-            const bool isSmallBoss = den.row->roleType == EROLE_SMALL_BOSS,
-                       isBigBoss = den.row->roleType == EROLE_BOSS;
+            const bool isSmallBoss = den.row->type == EROLE_SMALL_BOSS,
+                       isBigBoss = den.row->type == EROLE_BOSS;
             if (den.next && (amount == 3   ? isSmallBoss
                              : amount == 4 ? isBigBoss
                                            : !isSmallBoss && !isBigBoss))
@@ -233,7 +233,7 @@ bool Battle::CastAsOrdered(Unit& hero, const Order& order) {
         orders.ForgetSkill(order.skill);
         return false;
     }
-    const bool needsTarget = slot->skill->operation == ESOP_TARGET;
+    const bool needsTarget = slot->skill->aim == ESOP_TARGET;
     const Unit* const target = needsTarget ? FindVisible(hero, order.target) : nullptr;
     const bool goesElsewhere = orders.IsSteered() || orders.Current().kind == Order::GoTo,
                mayFollow = needsTarget && !goesElsewhere && order.chase.Includes(hero.mover.at),
@@ -247,7 +247,7 @@ bool Battle::CastAsOrdered(Unit& hero, const Order& order) {
     }
     orders.ForgetSkill(order.skill);
     // Another skill may have moved the hero since then. The direction stays.
-    const Point moved = slot->skill->operation == ESOP_DIR ? hero.mover.at - order.chase.from : Point{};
+    const Point moved = slot->skill->aim == ESOP_DIR ? hero.mover.at - order.chase.from : Point{};
     if (isWanted && Cast(hero, *slot, order.place + moved, order.target)) {
         orders.OnCast(order, frame_);
         return true;

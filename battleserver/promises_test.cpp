@@ -27,7 +27,7 @@ public:
     int Strike(Id attacker, Id target) {
         (*this)[attacker].now.attack = 1000;
         Attributes& numbers = (*this)[target].now;
-        numbers.armour = numbers.lifeRegen = 0;
+        numbers.armour = numbers.lifePerFiveSeconds = 0;
         const int life = (*this)[target].life = numbers.life = 100'000;
         Do({.kind = Command::Attack, .unit = attacker, .target = target});
         Step(12);
@@ -103,7 +103,7 @@ const Promise promises[] = {
      [](Bout& bout) {
          bout.Carry(2, {breakwater, breakwater, breakwater, breakwater, breakwater, breakwater});
          const int life = bout[1].life = bout[1].now.life = 5000;
-         bout[1].now.lifeRegen = 0;
+         bout[1].now.lifePerFiveSeconds = 0;
          bout.Strike(1, 2);
          return life - bout[1].life;
      }},
@@ -143,7 +143,7 @@ const Promise promises[] = {
      [](Bout& bout) {
          bout.Carry(1, {coat, coat});
          bout[1].now.life = 10'000;
-         bout[1].now.lifeRegen = 0;
+         bout[1].now.lifePerFiveSeconds = 0;
          const int life = bout[1].life = 1000;
          bout.Step(10 * second);
          return bout[1].life - life;
@@ -235,7 +235,7 @@ const Promise promises[] = {
      {1001, 1003}},
     {"a skill interrupted before its effect costs nothing", 5000,
      [](Bout& bout) {
-         bout[1].now.manaRegen = 0;
+         bout[1].now.manaPerFiveSeconds = 0;
          bout.Cast(1, 1001041, 0, 0, 0);
          bout.Give(1, EffectKind::stun, 2);
          bout.Step(2);
@@ -329,7 +329,7 @@ const Promise promises[] = {
          Unit& tower = bout.Tower(4201, 1);
          bout[2].now.armour = 0;
          const int life = bout[2].life = bout[2].now.life = 100'000;
-         bout[2].now.lifeRegen = 0;
+         bout[2].now.lifePerFiveSeconds = 0;
          bout[2].mover.at = tower.mover.at + Point{3000, 0};
          while (bout[2].own->wounds.size() < 3) bout.Step();
          return life - bout[2].life;
@@ -374,7 +374,7 @@ const Promise promises[] = {
              if (!unit.Is(EROLE_SOLIDER) || unit.camp == bout[1].camp) continue;
              Unit& soldier = bout[id];
              bout[1].mover.at = soldier.mover.at + Point{2000, 0};
-             soldier.now.resist = 100;
+             soldier.now.magicResistance = 100;
              soldier.life = 10'000;
              bout.Step();
              bout.Cast(1, shoo, id, 0, 4);
@@ -397,7 +397,7 @@ const Promise promises[] = {
      5 * second,
      [](Bout& bout) {
          bout[1].own->skills[0].charges = 3;
-         bout[1].now.cooldown = 37;
+         bout[1].now.cooldownReduction = 37;
          bout.Cast(1, 1008011, 0, 1000);
          return bout.Slot(1, 1008011).chargeFrames;
      },

@@ -128,7 +128,7 @@ private:
                                      .camp = CampOf(Battle::HeroOf(i)),
                                      .isComputer = isComputer,
                                      .lampItem = dice_.Any(content_.units).item,
-                                     .runes = {.cooldown = dice_.Below(3000)}});
+                                     .runes = {.cooldownReduction = dice_.Below(3000)}});
             for (const RuneNumbers& skill : content_.runeSkills)
                 if (dice_.OneIn(3)) setup.players[i].runes.skills.push_back(skill.id);
         }

@@ -91,9 +91,9 @@ void Rewards::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const
 void Rewards::AddGift(Unit& hero, EffectKind gift, const Unit& from) {
     const Rules::Gifts& gifts = battle_.GetContent().rules.gifts;
     if (gift == EffectKind::redlegs)
-        battle_.AddState(hero, gift, gifts.redlegsPercent, gifts.redlegsSeconds * 1000, from);
+        battle_.AddState(hero, gift, gifts.redlegsSpeedPercent, gifts.redlegsSeconds * 1000, from);
     else
-        battle_.AddState(hero, gift, gifts.barnaclePercent, gifts.barnacleSeconds * 1000, from);
+        battle_.AddState(hero, gift, gifts.barnacleDamagePercent, gifts.barnacleSeconds * 1000, from);
 }
 
 void Rewards::ForUnit(const Unit& fallen, Unit* attacker) {

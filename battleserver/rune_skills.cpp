@@ -10,7 +10,8 @@ RunePower* RuneSkills::Find(const Unit& unit, RuneSkillId skill) {
 
 const RunePower* RuneSkills::Trigger(Unit& unit, RuneSkillId skill) {
     RunePower* const power = Find(unit, skill);
-    if (!power || battle_.Frame() < power->readyFrame || !unit.HasLifeBelow(power->below)) return nullptr;
+    if (!power || battle_.Frame() < power->readyFrame || !unit.HasLifeBelow(power->belowLifePercent))
+        return nullptr;
     power->readyFrame = battle_.Frame() + FramesOf(power->cooldownMs);
     return power;
 }
@@ -28,7 +29,7 @@ int RuneSkills::OnBlow(Unit& unit, const Unit& target) {
         }
     }
     const RunePower* const flint = target.own ? Trigger(unit, RuneSkillId::struckFlint) : nullptr;
-    return flint ? flint->base + flint->step * unit.level : 0;
+    return flint ? flint->base + flint->perLevel * unit.level : 0;
 }
 
 // What the target's runes leave of a skill's damage. They reduce all hits of that skill, as long as it goes

@@ -336,7 +336,7 @@ void Session::Order(Client& client, std::uint64_t unit, Command command) {
         command = {.kind = Command::Cheat, .unit = hero.id, .place = command.place, .cheat = Cheat::Teleport};
     if (command.kind == Command::Cast) {
         const SkillSlot* const slot = hero.own->FindSkill(command.skill);
-        if (slot && slot->skill->operation == ESOP_DIR)   // then the place is a direction
+        if (slot && slot->skill->aim == ESOP_DIR)   // then the place is a direction
             command.place = hero.mover.at + WithLength(command.place, std::max(slot->skill->rangeMm, 1000));
     }
     commands_.push_back(command);

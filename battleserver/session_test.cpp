@@ -178,7 +178,7 @@ TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
     player.lampItem = 170002;
     player.mastery = 700;
     player.pet = 4001;   // not a pet but a soldier
-    player.runes = {.life = 3300, .crit = 1250, .mana = 90};
+    player.runes = {.life = 3300, .criticalHits = 1250, .mana = 90};
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::Content(), map, setup}, plain{TestBattle::Content(), map, TwoHeroes()};
     NearPlayer ann{session};
@@ -190,7 +190,7 @@ TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
     session.Step();
     const Attributes &with = session.GetBattle().Find(1)->now, &without = plain.GetBattle().Find(1)->now;
     EXPECT_EQ(with.life, without.life + 33);
-    EXPECT_EQ(with.crit, without.crit + 13) << "rounded";
+    EXPECT_EQ(with.criticalHits, without.criticalHits + 13) << "rounded";
     EXPECT_EQ(with.mana, without.mana + 1);
 
     ann.heard.clear();

@@ -4,10 +4,10 @@
 namespace Combat {
 int Shop::PriceOf(const Item& item, std::array<BagItem, 6>& bag) const {
     int price = item.price;
-    for (const int child : item.children) {
+    for (const int id : item.madeOf) {
         const auto owned = std::ranges::find_if(
-            bag, [&](const BagItem& place) { return place.item && place.item->id == child; });
-        const Item* const part = battle_.GetContent().FindItem(child);
+            bag, [&](const BagItem& place) { return place.item && place.item->id == id; });
+        const Item* const part = battle_.GetContent().FindItem(id);
         if (owned != bag.end()) {
             price -= part->price;
             *owned = {};

@@ -24,11 +24,13 @@ constexpr std::uint32_t MsOf(int frames) {
 
 // A unit's attributes, with what its level and items add.
 struct Attributes {
-    int life = 1, mana = 0, attack = 0, magic = 0, armour = 0, resist = 0;
-    int haste = 0, crit = 0, pierce = 0, magicPierce = 0, drain = 0, cooldown = 0;   // percent
+    int life = 1, mana = 0, attack = 0, magic = 0, armour = 0, magicResistance = 0;
+    // In percent.
+    int attackSpeed = 0, criticalHits = 0, armourPenetration = 0, magicPenetration = 0, lifeSteal = 0,
+        cooldownReduction = 0;
     int speed = 0, range = 0, sight = 0, radius = 0;   // mm; speed: mm per frame
     int blowFrames = 0;                                // frames from one blow to the next
-    int lifeRegen = 0, manaRegen = 0;                  // per 5 seconds
+    int lifePerFiveSeconds = 0, manaPerFiveSeconds = 0;
 };
 
 // A temporary state of a unit.
@@ -107,8 +109,9 @@ struct Wound {
 
 // The bonuses of a player's rune page, in hundredths of points or percent, and the ids of its skills.
 struct Runes {
-    int attack = 0, pierce = 0, haste = 0, drain = 0, life = 0, lifeRegen = 0, armour = 0, resist = 0,
-        manaRegen = 0, magicPierce = 0, magic = 0, cooldown = 0, crit = 0, speed = 0, mana = 0;
+    int attack = 0, armourPenetration = 0, attackSpeed = 0, lifeSteal = 0, life = 0, lifeRegeneration = 0,
+        armour = 0, magicResistance = 0, manaRegeneration = 0, magicPenetration = 0, magic = 0,
+        cooldownReduction = 0, criticalHits = 0, speed = 0, mana = 0;
     std::vector<int> skills;
 };
 

@@ -12,14 +12,14 @@ template <class Values> void AddValues(Attributes& now, const Values& values, in
     now.attack += whole(values.attack);
     now.magic += whole(values.magic);
     now.armour += whole(values.armour);
-    now.resist += whole(values.resist);
-    now.haste += whole(values.haste);
-    now.crit += whole(values.crit);
+    now.magicResistance += whole(values.magicResistance);
+    now.attackSpeed += whole(values.attackSpeed);
+    now.criticalHits += whole(values.criticalHits);
     // Each item ignores its percent of what the others leave, so some armour always counts.
-    now.pierce += (100 - now.pierce) * whole(values.pierce) / 100;
-    now.magicPierce += (100 - now.magicPierce) * whole(values.magicPierce) / 100;
-    now.drain += whole(values.drain);
-    now.cooldown += whole(values.cooldown);
+    now.armourPenetration += (100 - now.armourPenetration) * whole(values.armourPenetration) / 100;
+    now.magicPenetration += (100 - now.magicPenetration) * whole(values.magicPenetration) / 100;
+    now.lifeSteal += whole(values.lifeSteal);
+    now.cooldownReduction += whole(values.cooldownReduction);
 }
 }   // namespace
 
@@ -28,7 +28,7 @@ Unit& Battle::AddQuietly(int role, int camp, Point place) {
     unit.id = unit.mover.id = lastId_;
     unit.role = role;
     unit.row = content_.FindUnit(role);
-    unit.kind = unit.row->roleType;
+    unit.kind = unit.row->type;
     unit.camp = camp;
     unit.level = frame_ / minute + 1;
     unit.home = place;
@@ -54,7 +54,7 @@ Unit& Battle::Add(int role, int camp, Point place) {
 void Battle::Summon(int role, const Unit& owner, Point place, int ms, int life, int attack) {
     const UnitRow* const row = content_.FindUnit(role);
     if (!row) return;
-    const bool isLamp = int(row->roleType) & Kinds::lamps;
+    const bool isLamp = int(row->type) & Kinds::lamps;
     Unit& unit = AddQuietly(isLamp && owner.own ? owner.own->lampRole : role, owner.camp, place);
     unit.owner = owner.id;
     unit.lifetimeFrames = FramesOf(ms);
@@ -120,23 +120,23 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     const Hero::Values& values = unit.hero->values;
     const int levelsGained = unit.level - 1;
     const auto atLevel = [&](int base, int grow) { return base + grow * levelsGained / 10; };
-    const int share = mode_ == Mode::Duel      ? unit.hero->duel
-                      : mode_ == Mode::OneLane ? unit.hero->oneLane
+    const int share = mode_ == Mode::Duel      ? unit.hero->duelStrengthPercent
+                      : mode_ == Mode::OneLane ? unit.hero->oneLaneStrengthPercent
                                                : 100;
-    now.life = atLevel(values.life, values.lifeGrow) * share / 100;
-    now.mana = atLevel(values.mana, values.manaGrow);
-    now.attack = atLevel(values.attack, values.attackGrow) * share / 100;
-    now.magic = atLevel(values.magic, values.magicGrow) * share / 100;
-    now.armour = atLevel(values.armour, values.armourGrow);
-    now.resist = atLevel(values.resist, values.resistGrow);
-    now.haste = content_.rules.heroes.hasteLevel * levelsGained;
-    now.speed = values.speedMmFrame;
+    now.life = atLevel(values.life, values.lifePerTenLevels) * share / 100;
+    now.mana = atLevel(values.mana, values.manaPerTenLevels);
+    now.attack = atLevel(values.attack, values.attackPerTenLevels) * share / 100;
+    now.magic = atLevel(values.magic, values.magicPerTenLevels) * share / 100;
+    now.armour = atLevel(values.armour, values.armourPerTenLevels);
+    now.magicResistance = atLevel(values.magicResistance, values.magicResistancePerTenLevels);
+    now.attackSpeed = content_.rules.heroes.attackSpeedPerLevel * levelsGained;
+    now.speed = values.speedMmPerFrame;
     now.range = values.rangeMm;
     now.sight = values.sightMm;
     now.radius = values.radiusMm;
     now.blowFrames = values.blowFrames;
-    now.lifeRegen = atLevel(values.lifeRegen, values.regenGrow);
-    now.manaRegen = atLevel(values.manaRegen, values.regenGrow);
+    now.lifePerFiveSeconds = atLevel(values.lifePerFiveSeconds, values.regenerationPerTenLevels);
+    now.manaPerFiveSeconds = atLevel(values.manaPerFiveSeconds, values.regenerationPerTenLevels);
     int bootsSpeed = 0;   // only the best pair counts
     for (const BagItem& place : unit.own->bag) {
         if (!place.item || place.carriedByPet) continue;
@@ -146,17 +146,18 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     now.speed += bootsSpeed * 10 / second;
     const Runes& runes = unit.own->runes;
     AddValues(now, runes, 100);
-    now.lifeRegen += (runes.lifeRegen + 50) / 100;
-    now.manaRegen += now.manaRegen * runes.manaRegen / 10'000;
+    now.lifePerFiveSeconds += (runes.lifeRegeneration + 50) / 100;
+    now.manaPerFiveSeconds += now.manaPerFiveSeconds * runes.manaRegeneration / 10'000;
     if (const RunePower* const grassFire = RuneSkills::Find(unit, RuneSkillId::grassFire);
         grassFire && frame_ < unit.own->burnsUntil) {
         now.attack += grassFire->base;
         now.magic += grassFire->base;
     }
     now.speed += now.speed * runes.speed / 10'000;
-    now.cooldown = std::min(now.cooldown, content_.rules.fighting.maxCooldownPercent);
+    now.cooldownReduction = std::min(now.cooldownReduction, content_.rules.fighting.maxCooldownPercent);
     if (setup_.hasQuickSkills)
-        now.cooldown = 100 - (100 - now.cooldown) * content_.rules.skills.fireCooldownPercent / 100;
+        now.cooldownReduction =
+            100 - (100 - now.cooldownReduction) * content_.rules.skills.fireCooldownPercent / 100;
     return now;
 }
 
@@ -166,13 +167,14 @@ Attributes Battle::AttributesOfOther(const Unit& unit) const {
     const Rules::Buildings& buildings = content_.rules.buildings;
     const int doubleGrowthMinute = content_.rules.soldiers.growTwiceFromMinute;
     const int levelsGained = unit.level - 1 + std::max(unit.level - 1 - doubleGrowthMinute, 0);
-    now.life = row.life + row.lifeMinute * levelsGained;
-    now.attack = row.attack + row.attackMinute * levelsGained;
+    now.life = row.life + row.lifePerMinute * levelsGained;
+    now.attack = row.attack + row.attackPerMinute * levelsGained;
     if (unit.Is(Kinds::buildings) && mode_ != Mode::ThreeLanes)
-        now.life = now.life * (mode_ == Mode::Duel ? buildings.duelPercent : buildings.oneLanePercent) / 100;
+        now.life =
+            now.life * (mode_ == Mode::Duel ? buildings.duelLifePercent : buildings.oneLaneLifePercent) / 100;
     now.armour = row.armour;
-    now.resist = row.resist;
-    now.speed = row.speedMmFrame;
+    now.magicResistance = row.magicResistance;
+    now.speed = row.speedMmPerFrame;
     now.range = row.rangeMm;
     now.sight = unit.camp == neutral ? 0 : row.sightMm;
     now.radius = row.radiusMm;
@@ -183,7 +185,7 @@ Attributes Battle::AttributesOfOther(const Unit& unit) const {
 void Battle::UpdateEachSecond(Unit& unit) {
     const Rules::Heroes& heroes = content_.rules.heroes;
     const Rules::Buildings& buildings = content_.rules.buildings;
-    if (unit.own) Earn(unit, heroes.goldSecond, heroes.experienceSecond);
+    if (unit.own) Earn(unit, heroes.goldPerSecond, heroes.experiencePerSecond);
     if (unit.own && unit.own->burnsUntil && frame_ >= unit.own->burnsUntil) {
         unit.own->burnsUntil = 0;
         UpdateAttributes(unit);
@@ -204,7 +206,7 @@ void Battle::UpdateEachSecond(Unit& unit) {
         const auto part = [&](int regeneration) {
             return regeneration * (seconds % 5 + 1) / 5 - regeneration * (seconds % 5) / 5;
         };
-        int life = part(unit.now.lifeRegen);
+        int life = part(unit.now.lifePerFiveSeconds);
         if (const Effect* const mend = WornEffect(unit, EffectKind::mend))
             life += unit.now.life * mend->percent * 10 / mend->ms;
         for (const Effect& passive : unit.hero->passive)
@@ -213,13 +215,14 @@ void Battle::UpdateEachSecond(Unit& unit) {
                 life += unit.now.life * passive.percent / 100;
         const int kettlePercent = NearKettle(unit, unit.camp) ? buildings.kettleHealPercent : 0;
         grow(unit.life, unit.now.life, life + unit.now.life * kettlePercent / 100);
-        grow(unit.mana, unit.now.mana, part(unit.now.manaRegen) + unit.now.mana * kettlePercent / 100);
+        grow(unit.mana, unit.now.mana,
+             part(unit.now.manaPerFiveSeconds) + unit.now.mana * kettlePercent / 100);
         if (NearKettle(unit, 1 - unit.camp))
             DealDamage(
                 nullptr, unit,
                 {.amount = unit.now.life * buildings.kettleBurnPercent / 100, .type = SkillDamageType::Real});
     } else if (unit.kind == EROLE_HOME && frame_ - unit.hurtAt > buildings.baseHealAfterSeconds * second)
-        grow(unit.life, unit.now.life, buildings.baseHeal);
+        grow(unit.life, unit.now.life, buildings.baseHealPerSecond);
     else if (unit.kind == EROLE_WOOD_HERO && frame_ - unit.hurtAt > 3 * second)
         unit.life = unit.now.life;
 }

@@ -143,11 +143,24 @@ std::vector<int> SkillsOf(World& world, Role role, int page) {
 
 Combat::Runes RunesOf(World& world, Role role, int page) {
     using Combat::Runes;
+    // In the order of RuneAttributeType.
     static constexpr int Runes::* values[] = {
-        // in the order of RuneAttributeType
-        &Runes::attack,    &Runes::pierce,   &Runes::haste,  &Runes::drain,     &Runes::life,
-        &Runes::lifeRegen, &Runes::armour,   &Runes::resist, &Runes::manaRegen, &Runes::magicPierce,
-        &Runes::magic,     &Runes::cooldown, &Runes::crit,   &Runes::speed,     &Runes::mana};
+        &Runes::attack,
+        &Runes::armourPenetration,
+        &Runes::attackSpeed,
+        &Runes::lifeSteal,
+        &Runes::life,
+        &Runes::lifeRegeneration,
+        &Runes::armour,
+        &Runes::magicResistance,
+        &Runes::manaRegeneration,
+        &Runes::magicPenetration,
+        &Runes::magic,
+        &Runes::cooldownReduction,
+        &Runes::criticalHits,
+        &Runes::speed,
+        &Runes::mana,
+    };
     Runes runes;
     for (const Inlay& inlay : InlaysOf(world, role, page)) {
         const RuneAttr& attribute = KindOf(inlay.kind)->runeMainAttribute;

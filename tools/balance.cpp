@@ -80,8 +80,8 @@ Runes RunesFor(const Hero& hero) {
     return {.attack = usesMagic ? 0 : 900,
             .life = 10'800,
             .magic = usesMagic ? 1260 : 0,
-            .cooldown = usesMagic ? 600 : 0,
-            .crit = usesMagic ? 0 : 810,
+            .cooldownReduction = usesMagic ? 600 : 0,
+            .criticalHits = usesMagic ? 0 : 810,
             .speed = 162};
 }
 
@@ -277,7 +277,7 @@ void PrintRare(const Content& content, const std::vector<Outcome>& battles) {
         for (const Skill& skill : hero.skills) skills.push_back(skill.id);
     for (const Item& item : content.items) items.push_back(item.id);
     for (const auto& [id, times] : battles[0].fallen)
-        if (const UnitRow* const row = content.FindUnit(id); row && int(row->roleType) & Kinds::wild)
+        if (const UnitRow* const row = content.FindUnit(id); row && int(row->type) & Kinds::wild)
             creatures.push_back(id);
     tell("hardly cast:  ", skills, &Outcome::cast);
     tell("hardly bought:", items, &Outcome::bought);

@@ -106,8 +106,8 @@ bool BalancePlayer::Leave() {
             return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                    effect.kind == EffectKind::hide;
         });
-        if (!moves || !slot.level || battle_.Frame() < slot.readyFrame ||
-            slot.skill->operation == ESOP_TARGET || me_->hurtAt < battle_.Frame() - second)
+        if (!moves || !slot.level || battle_.Frame() < slot.readyFrame || slot.skill->aim == ESOP_TARGET ||
+            me_->hurtAt < battle_.Frame() - second)
             continue;
         Do({.kind = Command::Cast, .place = me_->home, .target = id_, .skill = slot.CurrentId()});
         return true;

@@ -258,7 +258,7 @@ def skill(id_):
         return sign_plate(plate, color, mix(color, DARK, 0.6), edge, told_signs()[id_])
     kinds = sorted({effect["kind"] for effect in row["effects"]}, key=EFFECTS.index)
     if "damage" in kinds:   # by the skill's shape
-        blow = {"ESST_SECTOR": "sweep", "ESST_RECT": "shot", "ESST_LINE": "shot"}.get(row.get("show"), "burst")
+        blow = {"ESST_SECTOR": "sweep", "ESST_RECT": "shot", "ESST_LINE": "shot"}.get(row.get("shape"), "burst")
         kinds = [blow if kind == "damage" else kind for kind in kinds]
     return sign_plate(plate, color, mix(color, DARK, 0.6), edge, kinds[0], small=kinds[1] if kinds[1:] else None)
 

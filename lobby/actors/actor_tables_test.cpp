@@ -46,7 +46,7 @@ TEST(ActorTables, ContainAllActorsAndSkillsInBattles) {
     }
     for (const Combat::UnitRow& unit : content.units) {
         check_actor(unit.id);
-        EXPECT_EQ(int(DynamicCharacterDataMgr::Instance().GetData(unit.id)->RoleType), int(unit.roleType));
+        EXPECT_EQ(int(DynamicCharacterDataMgr::Instance().GetData(unit.id)->RoleType), int(unit.type));
         if (unit.attack > 0) EXPECT_TRUE(SkillDataMgr::Instance().GetSkillDataSet(unit.id)) << unit.id;
     }
     for (const Combat::Talent& talent : content.talents) check_skill(talent.id);

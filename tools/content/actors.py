@@ -73,7 +73,7 @@ def make_hero_actors(hero, values, skills):
 
 def make_units(battle):
     for unit in read("units.json"):
-        id_, role = unit["id"], unit["roleType"]
+        id_, role = unit["id"], unit["type"]
         name = text(f"ActorName.{id_}", unit["name"])
         battle["units"].append(without(unit, "name", "look", "note", "picture"))
         fights = unit.get("attack", 0) > 0
@@ -109,7 +109,8 @@ def make_hero(hero, role, battle):
     skills = [whole_skill(skill, id_) for skill in hero["skills"]]
     battle["heroes"].append({
         "id": id_, "role": hero["role"], "values": values, "build": role["build"], "talents": role["talents"],
-        "lanes": hero["lanes"], "duel": hero.get("duel", 100), "oneLane": hero.get("oneLane", 100), "skills": skills,
+        "lanes": hero["lanes"], "duelStrengthPercent": hero.get("duelStrengthPercent", 100),
+        "oneLaneStrengthPercent": hero.get("oneLaneStrengthPercent", 100), "skills": skills,
         **({"passive": hero["passive"]["effects"]} if "passive" in hero else {})})
 
     light = hero.get("light", hero["colors"][1])
@@ -188,7 +189,7 @@ def make_minimap_heads(heroes):
         for id_ in (hero["id"], *other_forms(hero)):
             heads[id_] = picture(f"heroes/{hero['id']}00_head")
     for unit in read("units.json"):
-        if unit["roleType"].endswith(("PET", "WOOD_HERO")):
+        if unit["type"].endswith(("PET", "WOOD_HERO")):
             heads[unit["id"]] = picture(unit.get("picture", f"units/{unit['id']}"))
     for id_, head in heads.items():
         table(f"minimapHead/minimap_{id_}", {"m_iRoleID": id_, "m_headIconPath": head})

@@ -3,7 +3,7 @@ import json
 import re
 
 from actors import is_building
-from fields import ROOT, enumeration, read
+from fields import ROOT, enumeration
 from skills import LIGHT, ROLES, WATER, effects
 from tables import ASSETS, picture, record, table, text
 from words import WORDS
@@ -32,7 +32,7 @@ def make_levels(rules):
 def make_notices(rules, units):
     """Makes the notices that everybody gets at a fixed second of the battle. What a notice is about flashes on the
     minimap."""
-    born = {unit["roleType"]: unit["bornSecond"] for unit in reversed(units) if "bornSecond" in unit}
+    born = {unit["type"]: unit["appearsAtSecond"] for unit in reversed(units) if "appearsAtSecond" in unit}
     tide = rules["tide"]["minute"] * 60
     rows = [(born["EROLE_MONSTER"], "BeastsWake", "EROLE_MONSTER"),
             (born["EROLE_SMALL_BOSS"], "SmallBossWakes", "EROLE_SMALL_BOSS"),
@@ -62,7 +62,7 @@ def units_of(scene, rules, units):
     shoot = sum(number for id_, number in count.items() if known[id_]["rangeMm"] > 2600)
     count |= {unit["id"]: there.count(unit["letter"]) * unit.get("count", 1)
               for unit in units if "letter" in unit and unit["letter"] in there}
-    posts = sum(number for id_, number in count.items() if known[id_]["roleType"].startswith("EROLE_TOWER"))
+    posts = sum(number for id_, number in count.items() if known[id_]["type"].startswith("EROLE_TOWER"))
     return count, {WATER: shoot, LIGHT: posts}
 
 
@@ -74,7 +74,7 @@ def make_ahead(rules, units):
         "lstSkillPath": [f"{ASSETS}configs/skill/skill_1000.asset"],
         "lstBehavior": [path for _, _, path in effects.trees if not re.search(r"skill_\d{7}\.", path)],
         "lstFxActorSkin": [id_ * 100 for id_ in effects.ids if len(str(id_)) != 7]})
-    roles = {unit["id"]: unit["roleType"] for unit in units}
+    roles = {unit["id"]: unit["type"] for unit in units}
     shared = {"SingleWay1v1Arena"}   # uses the lists of the other duels
 
     def counted(numbers):

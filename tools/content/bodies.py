@@ -211,7 +211,7 @@ def make_unit(unit):
     """A unit's body, from content/bodies.json, and what is seen on it once it is damaged."""
     body = next(body for body in read("bodies.json") if body["id"] == unit["id"])
     id_, name, height, parts = unit["id"], unit["name"]["en"], body["height"], unit_parts(body["parts"])
-    wild = "MONSTER" in unit["roleType"] or "BOSS" in unit["roleType"]   # they are wide, and seen from above
+    wild = "MONSTER" in unit["type"] or "BOSS" in unit["type"]   # they are wide, and seen from above
     made = {id_ * 100: template(name, [part for part in parts if part[-1] not in HURT], body["moves"],
                                 joints(body["joints"]) if "joints" in body else two_legs(min(height, 1.9) * 0.85),
                                 unit["radiusMm"] / 2500 if wild else 0, height)}

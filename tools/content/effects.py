@@ -209,9 +209,9 @@ class Ground:
         self.pieces = HEALING if "heal" in self.kinds else art["pieces"]
 
     def parts(self):
-        aim, show = self.skill["operation"], self.skill["show"]
+        aim, shape = self.skill["aim"], self.skill["shape"]
         if aim == "ESOP_DIR":
-            if show == "ESST_SECTOR":
+            if shape == "ESST_SECTOR":
                 return self.fan()
             return self.path() if "dash" in self.kinds or "blink" in self.kinds else self.strip()
         if aim in ("ESOP_TARGET", "ESOP_RANGE_TARGET"):
@@ -219,7 +219,7 @@ class Ground:
         if aim == "ESOP_INST" and not self.reach:
             return self.on_caster()
         size = max(self.wide if aim == "ESOP_POSITION" else min(self.reach, 9), 1)
-        return self.cross(size) if show == "ESST_CROSS" else self.area(size)
+        return self.cross(size) if shape == "ESST_CROSS" else self.area(size)
 
     # The parts of which skills are put together
 
@@ -270,7 +270,7 @@ class Ground:
         return path + wave + dust(2) + self.bursting(wide, 5)
 
     def strip(self):
-        reach, wide, arrow = self.reach, max(self.wide, 1), self.skill["show"] == "ESST_ARROW"
+        reach, wide, arrow = self.reach, max(self.wide, 1), self.skill["shape"] == "ESST_ARROW"
         length = min(reach * 0.4, 3.5) if arrow else wide * 1.2
         return (self.hits("strip", wide, reach, "area", f"0,0.08,{reach / 2:g}")
                 + self.lying("bolt" if arrow else "wave", self.light, wide * 1.2, length, "fly", "0,0.8,0", way=reach)
@@ -334,9 +334,9 @@ SHAPES = {"ESST_ARROW": "arrow", "ESST_SECTOR": "fan", "ESST_TTT": "strip", "ESS
 
 def sound(skill):
     kinds = [effect["kind"] for effect in skill["effects"]]
-    if known := next((SOUNDS[kind] for kind in SOUNDS if kind in kinds), None) or SHAPES.get(skill["show"]):
+    if known := next((SOUNDS[kind] for kind in SOUNDS if kind in kinds), None) or SHAPES.get(skill["shape"]):
         return known
-    if skill["operation"] in ("ESOP_POSITION", "ESOP_INST"):
+    if skill["aim"] in ("ESOP_POSITION", "ESOP_INST"):
         return "ground"
     return "bolt" if skill["damageType"] == "Magic" else "strike"
 
@@ -412,7 +412,7 @@ class Effects:
         values = {"scale": row["size"]} if kind == "line" else {}
         if "sound" in row:
             values["playSoundEvent"] = row["sound"]
-        self.effect(row["id"], row["name"], shape(row.get("size", 1)), row.get("type", "EFX_CHARACTOR"), loop,
+        self.effect(row["id"], row["name"], shape(row.get("size", 1)), row.get("where", "EFX_CHARACTOR"), loop,
                     row.get("start", "Dummy_middle_0" if kind == "hit" else "Dummy_foot_0"),
                     {key: shape(**one) for key, one in row.get("models", {}).items()}, **values)
 
@@ -434,7 +434,7 @@ class Effects:
 
     def state(self, state):
         """Shows a state on its actor from its beginning to its end, which are the two parts of its tree."""
-        kind, begin, end = state["kind"], [], []
+        kind, begin, end = state["effect"], [], []
         if "look" in state:
             parts = look(state["look"], state["color"], state.get("size", 1), state.get("tall"),
                          state.get("picture"), loop=True)
@@ -447,9 +447,9 @@ class Effects:
         if "begins" in state:
             begin.append(state["begins"] + " self=false")
             end.append(state["ends"] + " self=false")
-        if "section" in state:   # of the skills that the actor has meanwhile
+        if "secondSkills" in state:   # of the skills that the actor has meanwhile
             for type_ in ("SK_SKILL_1", "SK_SKILL_2"):
-                begin.append(f"ChangeSkill self=false type={type_} section={state['section']}")
+                begin.append(f"ChangeSkill self=false type={type_} section={state['secondSkills']}")
                 end.append(f"ChangeSkill self=false type={type_}")
         if "sound" in state:
             begin.append(heard(state["sound"], self=False))
@@ -468,7 +468,7 @@ class Effects:
 
     def cast(self, skill, name, art):
         """Makes the effect of the cast, and returns the task that plays it."""
-        id_, aim = skill["id"], skill["operation"]
+        id_, aim = skill["id"], skill["aim"]
         sides = [Ground(skill, art, side).parts() for side in SIDES]
         if "TARGET" in aim and skill["effects"][0]["to"] == "foes":   # shown on the target, and counts as the target's
             sides.reverse()
@@ -484,7 +484,7 @@ class Effects:
 
     def common_skill(self, skill, name):
         """A skill that everybody can have: the caster goes on with what they do, and no weapon sounds."""
-        skill = {"show": "ESST_NONE", "rangeMm": 0, "damageType": "None"} | skill
+        skill = {"shape": "ESST_NONE", "rangeMm": 0, "damageType": "None"} | skill
         place = self.cast(skill, name, {"light": skill["color"], "pieces": ("star", skill["color"])})
         self.tree(f"skill_{skill['id']}", [skill["id"]], name,
                   stage("SK_CAST", place, heard("skill_" + sound(skill))),
@@ -492,13 +492,13 @@ class Effects:
 
     def item(self, item, id_, name):
         """The use of an item is only heard; its effects are visible anyway."""
-        used = {"show": "ESST_NONE", "damageType": "None", "operation": "ESOP_INST"} | item
+        used = {"shape": "ESST_NONE", "damageType": "None", "aim": "ESOP_INST"} | item
         self.tree(f"skill_{id_}", [id_], name, stage("SK_CP", heard("skill_" + sound(used))))
 
     def skill(self, skill, name, art):
         """The tree of a hero's skill, from the cast to its hits."""
         id_, place = skill["id"], self.cast(skill, name, art)
-        motion = f"ActorAnimationTrigger skill=SK_SKILL_{skill['slot']} section={skill['section']}"
+        motion = f"ActorAnimationTrigger skill=SK_SKILL_{skill['slot']} section={skill['isSecond']}"
         hit = 302 if skill["damageType"] == "Magic" else 301
         weapon = self.weapon(id_ // 1000)
         hurts = any(effect["to"] == "foes" for effect in skill["effects"])

@@ -103,38 +103,13 @@ def names(pattern, file):
 
 # ---- Plain words
 
-# The files have plain words where the game's tables, the battle server and our tools have fixed names. What isn't
-# here has the same name everywhere.
+# The files have plain words where the game's tables have fixed names. What isn't here has the same name everywhere.
 ROLES = {"fighter": "Soldier", "shooter": "Shooter", "tank": "Tank", "mage": "Magic", "assassin": "Assassin",
          "support": "Assist"}
 FIELDS = ROLES | {
-    # Skills, and all that they do
-    "aim": "operation", "shape": "show", "isSecond": "section", "button": "slot", "perLevel": "step",
-    "attackPercent": "attack", "magicPercent": "magic", "ownLifePercent": "ownLife", "belowLifePercent": "below",
-    "aimsOnMinimap": "minimap",
-    # Heroes
-    "duelStrengthPercent": "duel", "oneLaneStrengthPercent": "oneLane", "lifePerTenLevels": "lifeGrow",
-    "manaPerTenLevels": "manaGrow", "attackPerTenLevels": "attackGrow", "magicPerTenLevels": "magicGrow",
-    "armourPerTenLevels": "armourGrow", "magicResistance": "resist", "magicResistancePerTenLevels": "resistGrow",
-    "lifePerFiveSeconds": "lifeRegen", "manaPerFiveSeconds": "manaRegen", "regenerationPerTenLevels": "regenGrow",
-    "speedMmPerFrame": "speedMmFrame",
-    # Units
-    "type": "roleType", "lifePerMinute": "lifeMinute", "attackPerMinute": "attackMinute",
-    "appearsAtSecond": "bornSecond", "returnsAfterSeconds": "againSeconds",
-    # Items
-    "page": "type", "madeOf": "children", "attackSpeed": "haste", "criticalHits": "crit", "armourPenetration": "pierce",
-    "magicPenetration": "magicPierce", "lifeSteal": "drain", "cooldownReduction": "cooldown",
-    # Runes
-    "runes": "chains", "recommendedRunes": "runes", "levelColors": "quality", "saleFragments": "sellChips",
-    "upgradeFragments": "upgradeChips", "others": "common", "amber": "essence", "pebblePrice": "goldCost",
-    "goldPrice": "moneyCost", "goodRuneWithin": "mustGet", "freeEverySeconds": "freeTime", "drawsPerDay": "dayLimit",
-    # Rules
-    "goldPerSecond": "goldSecond", "experiencePerSecond": "experienceSecond", "attackSpeedPerLevel": "hasteLevel",
-    "redlegsSpeedPercent": "redlegsPercent", "barnacleDamagePercent": "barnaclePercent",
-    "oneLaneLifePercent": "oneLanePercent", "duelLifePercent": "duelPercent", "baseHealPerSecond": "baseHeal",
-    "criticalHitPercent": "critPercent", "helperLifePerLevel": "helperLife", "helperAttackPerLevel": "helperAttack",
-    # Effects
-    "where": "type", "effect": "kind", "secondSkills": "section",
+    # Draws of runes
+    "pebblePrice": "goldCost", "goldPrice": "moneyCost", "goodRuneWithin": "mustGet", "freeEverySeconds": "freeTime",
+    "drawsPerDay": "dayLimit",
     # The shop's pages
     "popular": "HotSell", "beginners": "PropNewHand", "cards": "Prop", "frames": "HeadBox", "nameplates": "Nameplate",
     "otherItems": "OtherProp", "vipLevels": "VIP", "lamps": "EyeSkin", "pets": "Pet", "announcers": "VoicePackage"}

@@ -18,7 +18,7 @@ def skins():
 
 def skill_id(hero, skill):
     """The number of its first level; the others follow."""
-    return hero * 1000 + skill.get("section", 0) * 100 + skill["slot"] * 10 + 1
+    return hero * 1000 + skill.get("isSecond", 0) * 100 + skill["slot"] * 10 + 1
 
 
 def called(hero):

@@ -15,7 +15,7 @@ def item_skill(item):
     return {
         "skill": {"id": item["id"] * 10, "type": "SK_ITEM", "name": name, "iconPath": icon,
                   "description": f"{name}.Text",
-                  "maxLevel": 1, "oprationType": item.get("operation", "ESOP_INST"), "eskillType": "ItemSkill",
+                  "maxLevel": 1, "oprationType": item.get("aim", "ESOP_INST"), "eskillType": "ItemSkill",
                   "mConditionMask": ABNORMAL},
         "listLevel": [{"id": item["id"] * 10, "level": 1, "description": f"{name}.Text",
                        "rangeLength": item.get("rangeMm", 0) / 1000, "rangeAngle": item.get("sizeMm", 0) / 1000,
@@ -65,27 +65,27 @@ def make_equipment(battle):
         icon = picture(f"equipment/{item.get('icon', id_)}")
         rows.append({
             "id": id_, "name": name, "description": f"{name}.Text", "tips": f"{name}.Tips", "iconPath": icon,
-            "damagePath": icon, "type": item["type"], "level": item["level"], "maxStack": item.get("maxStack", 1),
-            "price": item["price"], "parents": [parent["id"] for parent in items if id_ in parent.get("children", ())],
-            "children": item.get("children", []), **({"skill": id_ * 10} if is_used(item) else {})})
+            "damagePath": icon, "type": item["page"], "level": item["level"], "maxStack": item.get("maxStack", 1),
+            "price": item["price"], "parents": [parent["id"] for parent in items if id_ in parent.get("madeOf", ())],
+            "children": item.get("madeOf", []), **({"skill": id_ * 10} if is_used(item) else {})})
         battle["items"].append({
-            "id": id_, "type": item["type"], "level": item["level"], "price": item["price"],
-            "values": item.get("values", {}), "children": item.get("children", []), "maxStack": item.get("maxStack", 1),
-            **{key: item[key] for key in ("effects", "operation", "rangeMm", "cooldownMs") if key in item}})
+            "id": id_, "page": item["page"], "level": item["level"], "price": item["price"],
+            "values": item.get("values", {}), "madeOf": item.get("madeOf", []), "maxStack": item.get("maxStack", 1),
+            **{key: item[key] for key in ("effects", "aim", "rangeMm", "cooldownMs") if key in item}})
     table("Item/BattleShop/battle_items", rows)
     make_shop_pages(items)
 
 
 def make_shop_pages(items):
-    """Each page has the items of a type with all their parts, each in the column of its level."""
+    """Each page has its items with all their parts, each in the column of its level."""
     by_id = {item["id"]: item for item in items}
     pages = []
-    for type_ in sorted({item["type"] for item in items}):
-        shown = [item["id"] for item in items if item["type"] == type_]
+    for page in sorted({item["page"] for item in items}):
+        shown = [item["id"] for item in items if item["page"] == page]
         for id_ in shown:
-            shown += [part for part in by_id[id_].get("children", ()) if part not in shown]
+            shown += [part for part in by_id[id_].get("madeOf", ()) if part not in shown]
         columns = [[id_ for id_ in shown if by_id[id_]["level"] == level] for level in (1, 2, 3)]
-        pages.append({"type": type_, "page": {"columns": columns}})
+        pages.append({"type": page, "page": {"columns": columns}})
     table("Map/Item/BattleScene5V5", pages)
 
 

@@ -19,7 +19,7 @@ def rune_rows(rune, ids, kind, runes, adds):
             "id": id_, "name": name, "description": text(f"Rune_{id_}.Text", told),
             "iconPath": picture(f"runes/{id_}"), "runeType": kind,
             "runeMainAttribute": {"attributeType": ATTRIBUTES.index(attribute), "attributeValue": value},
-            "runeQuality": runes["quality"][i], "level": i + 1, "buyChip": runes["sellChips"][i]})
+            "runeQuality": runes["levelColors"][i], "level": i + 1, "buyChip": runes["saleFragments"][i]})
     return rows
 
 
@@ -33,11 +33,11 @@ def make_runes(battle):
     items, relations = [], []
     for kind, group in enumerate(runes["kinds"]):
         queues = []
-        for chain, rune in enumerate(group["chains"], 1):
+        for chain, rune in enumerate(group["runes"], 1):
             ids = [600000 + kind * 1000 + chain * 100 + level * 10 for level in range(1, 6)]
             items += rune_rows(rune, ids, kind, runes, adds)
             queues.append({"levelQueue": ids})
-        relations.append({"attributes": [ATTRIBUTES.index(rune["attribute"]) for rune in group["chains"]],
+        relations.append({"attributes": [ATTRIBUTES.index(rune["attribute"]) for rune in group["runes"]],
                           "levelRuneInts": queues})
         for skill in group["skills"]:
             id_ = skill["id"]
@@ -51,7 +51,7 @@ def make_runes(battle):
             battle["runeSkills"].append(without(skill, "name", "opensAt"))
     table("Item/Rune/runeitems", items)
     record("RuneUpgrade/UpgradeRelation", {"runeTypes": [0, 1, 2, 3], "relationLevelCollect": relations})
-    chips = [(104080, runes["upgradeChips"]["common"])] * 3 + [(104090, runes["upgradeChips"]["essence"])]
+    chips = [(104080, runes["upgradeFragments"]["others"])] * 3 + [(104090, runes["upgradeFragments"]["amber"])]
     record("RuneUpgrade/RuleUpgradeLevelData", {
         "ruleTypeList": [0, 1, 2, 3],
         "runeUpgradeData": [{"topLevel": 5, "propID": prop, "showScale": 1, "upgradeCostChip": costs}
@@ -80,7 +80,7 @@ def make_recommended_runes(heroes, roles):
         row = {"id": hero["id"], "heroName": f"Hero_{hero['id']}"}
         for number, role in zip(numbers, order):
             row[f"fixed{number}"] = f"EquipPage.{role}"
-            for element, rune in zip(elements, roles[role]["runes"]):
+            for element, rune in zip(elements, roles[role]["recommendedRunes"]):
                 row[f"{element}RuneType{number}Id"] = rune
         table(f"Item/RuneRecommendItem/item_{hero['id']}", row)
     record("Item/RuneRecommendItem/RuneRecommendManifest", {

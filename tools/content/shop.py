@@ -18,7 +18,7 @@ def runes():
     """All runes by their ids, each with its kind and level."""
     return {600000 + kind * 1000 + chain * 100 + level * 10: (kind, level)
             for kind, group in enumerate(read("runes.json")["kinds"])
-            for chain in range(1, len(group["chains"]) + 1) for level in range(1, 6)}
+            for chain in range(1, len(group["runes"]) + 1) for level in range(1, 6)}
 
 
 def runes_for_sale(prices):

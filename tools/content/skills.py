@@ -8,7 +8,7 @@ from tables import files, picture, record, skill_picture, table, text, texts
 from words import WORDS
 
 # The caster's numbers that can add to the strength, with their signs in formulas.
-FACTORS = {"attack": "G", "magic": "F", "ownLife": "Mh"}
+FACTORS = {"attackPercent": "G", "magicPercent": "F", "ownLifePercent": "Mh"}
 MOVES = ("dash", "blink", "leap")
 PLACES = ("wall", "summon", "reveal")   # these need no target
 FRAME_MS = 50   # VirtualTime::ONE_FRAME_TIME
@@ -48,7 +48,7 @@ def strength(effect, skill, words):
     """An effect's strength as a formula. In the formula of a skill's first effect with a strength, [N] and Xg stand for
     the damage and the factor in the level's row."""
     main = "slot" in skill and effect is main_effect(skill)
-    text_ = "[N]" if main else steps(effect.get("base", 0), effect.get("step", 0), skill["levels"])
+    text_ = "[N]" if main else steps(effect.get("base", 0), effect.get("perLevel", 0), skill["levels"])
     factors = [(sign, effect[key]) for key, sign in FACTORS.items() if key in effect]
     for i, (sign, percent) in enumerate(factors):
         text_ = words["plus"].format(text_, f"{sign}*{'Xg' if main and i == 0 else short(percent / 100)}")
@@ -66,29 +66,29 @@ def reach(effect):
     return next(unit["sightMm"] for unit in read("units.json") if unit["id"] == effect["unit"])
 
 
-NO_SKILL = {"effects": [], "levels": 1, "damageType": "None", "operation": ""}
+NO_SKILL = {"effects": [], "levels": 1, "damageType": "None", "aim": ""}
 
 
 def phrase(template, effect, words, skill=NO_SKILL, **more):
     """Fills the effect's values into the template."""
     to = effect.get("to")
-    if to == "allies" and skill["operation"] == "ESOP_POSITION":
+    if to == "allies" and skill["aim"] == "ESOP_POSITION":
         to = "there"
     whom, blows = words.get(f"whom.{to}", ""), skill.get("blows", 1)
     return template.format(**{
         "n": strength(effect, skill, words), "whom": whom, "others": words.get(f"others.{to}", whom),
         "type": words["type." + ("Magic" if skill["damageType"] == "None" else skill["damageType"])],
         "blows": words["blows.one" if blows == 1 else "blows.more"].format(blows),
-        "p": steps(effect.get("percent", 0), effect.get("step", 0), skill["levels"]),
+        "p": steps(effect.get("percent", 0), effect.get("perLevel", 0), skill["levels"]),
         "s": short(effect.get("ms", 0) / 1000), "m": short(reach(effect) / 1000),
-        "cast": short(effect.get("castMs", 0) / 1000), "c": effect.get("count", 0), "step": effect.get("step", 0),
+        "cast": short(effect.get("castMs", 0) / 1000), "c": effect.get("count", 0), "step": effect.get("perLevel", 0),
         **more})
 
 
 def limited(does, entry, words):
     """Adds to what an effect, an item or a skill of a rune does: only with little life, or only now and then."""
-    if "below" in entry:
-        does = words["below"].format(entry["below"], does)
+    if "belowLifePercent" in entry:
+        does = words["below"].format(entry["belowLifePercent"], does)
     return words["every"].format(does, short(entry["cooldownMs"] / 1000)) if "cooldownMs" in entry else does
 
 
@@ -109,14 +109,14 @@ def whole_skill(skill, hero):
     step = 20 if skill["slot"] == 4 else 5
     known = ("sizeMm", "angle", "delayMs", "channelMs", "charges", "chargeMs", "blows", "form")
     return {
-        "id": id_, "slot": skill["slot"], "section": skill.get("section", 0), "operation": skill["operation"],
-        "show": skill.get("show", "ESST_NONE"), "levels": levels, "rangeMm": skill.get("rangeMm", 0),
+        "id": id_, "slot": skill["slot"], "isSecond": skill.get("isSecond", 0), "aim": skill["aim"],
+        "shape": skill.get("shape", "ESST_NONE"), "levels": levels, "rangeMm": skill.get("rangeMm", 0),
         "damageType": skill.get("damageType", "None"), "effects": skill["effects"],
         "cost": cost if isinstance(cost, list) else [cost + step * i for i in range(levels)],
         "cooldownMs": [first + (last - first) * i // (levels - 1) for i in range(levels)],
         "levelIds": [id_ + i for i in range(levels)],
         "needsHeroLevel": [6, 11, 16] if levels == 3 else [1, 3, 5, 7, 9],
-        "castMs": 150 if skill["operation"] == "ESOP_INST" else 300,
+        "castMs": 150 if skill["aim"] == "ESOP_INST" else 300,
         **{key: skill[key] for key in known if key in skill}}
 
 
@@ -142,7 +142,7 @@ def skill_row(skill, type_, level_rows, **more):
     """A skill's row in the table of its role. `more` has the fields that only some skills need."""
     id_, effects = skill["id"], skill["effects"]
     aimed = [effect for effect in effects if effect["kind"] not in MOVES + PLACES]
-    if skill["operation"] == "ESOP_TARGET":
+    if skill["aim"] == "ESOP_TARGET":
         aimed = effects[:1]   # its first effect says whom it is for
     badge = kind_of(effects)
     for row in level_rows:
@@ -155,12 +155,12 @@ def skill_row(skill, type_, level_rows, **more):
                      else CREATURES if skill.get("creaturesOnly") else ROLES["EROLE_ARMY"],
         "teamMask": POSTS if effects[0]["kind"] == "travel"
                     else ROLES["EROLE_HEROS"] if any(effect["to"] in ("ally", "allies") for effect in effects) else 0,
-        "oprationType": skill["operation"], "eskillType": "ActorSkill",
-        "showRangeType": skill.get("show", "ESST_NONE"), "damageType": skill.get("damageType", "None"),
+        "oprationType": skill["aim"], "eskillType": "ActorSkill",
+        "showRangeType": skill.get("shape", "ESST_NONE"), "damageType": skill.get("damageType", "None"),
         "damageEffect": badge, "mConditionMask": 0 if effects[0]["kind"] == "purify" else ABNORMAL}
     if any(effect["kind"] in MOVES for effect in effects):
         model |= {"shiftSkill": True, "directQuickCastType": "ESDT_FACE"}
-    elif skill["operation"] == "ESOP_DIR":
+    elif skill["aim"] == "ESOP_DIR":
         model["directQuickCastType"] = "ESDT_TARGET"
     return {"skill": model | more, "listLevel": level_rows}
 
@@ -170,14 +170,14 @@ def hero_skill_row(source, skill):
     told = {}
     for language, words in WORDS.items():
         told[language] = sentence(skill, words)
-        if skill["section"]:   # stands below the text of the skill that it takes turns with
+        if skill["isSecond"]:   # stands below the text of the skill that it takes turns with
             told[language] = words["named"].format(texts[language].get(name, ""), told[language])
     text(f"{name}.Text", told)
     main = main_effect(skill) or {}
     factor = next((main[key] / 100 for key in FACTORS if key in main), 0)
     rows = []
     for i, id_ in enumerate(skill["levelIds"]):
-        damage = main.get("base", 0) + main.get("step", 0) * i
+        damage = main.get("base", 0) + main.get("perLevel", 0) * i
         row = {"id": id_, "level": i + 1, "cdTime": skill["cooldownMs"][i] / 1000, "expandMP": skill["cost"][i],
                "rangeLength": skill["rangeMm"] / 1000,
                "rangeAngle": skill.get("angle", skill.get("sizeMm", 0) / 1000),
@@ -188,11 +188,11 @@ def hero_skill_row(source, skill):
         if "enhanceSteps" in source:
             row["m_MaxEnhanceNum"] = source["enhanceSteps"]
         rows.append(row)
-    more = {"mSection": skill["section"], "skillEnableUpgradeLevel": skill["needsHeroLevel"]}
+    more = {"mSection": skill["isSecond"], "skillEnableUpgradeLevel": skill["needsHeroLevel"]}
     if skill.get("form") == "enhanced":
         needed = read("rules.json")["heroes"]["enhanceLevel"]
         more |= {"m_learnWay": "Learn_Enhance", "skillEnableUpgradeLevel": [needed] * skill["levels"]}
-    if source.get("minimap"):
+    if source.get("aimsOnMinimap"):
         more["m_MinimapShowIDE"] = True
     return skill_row(skill, f"SK_SKILL_{skill['slot']}", rows, **more)
 
@@ -236,10 +236,10 @@ def lobby_skill(skill):
     """What the lobby shows of a skill: its strength, cooldown and cost at each level."""
     grows = []
     for effect in skill["effects"]:
-        if effect.get("step") and len(grows) < 3:
+        if effect.get("perLevel") and len(grows) < 3:
             first = effect.get("base", effect.get("percent", 0))
             grows.append({"title": text(f"SkillKind.{kind_of([effect])}"),
-                          "Values": [str(first + effect["step"] * i) for i in range(skill["levels"])]})
+                          "Values": [str(first + effect["perLevel"] * i) for i in range(skill["levels"])]})
     if len(set(skill["cooldownMs"])) > 1:
         grows.append({"title": "SkillGrow.Cooldown", "Values": [short(ms / 1000) for ms in skill["cooldownMs"]]})
     if len(set(skill["cost"])) > 1:
@@ -266,12 +266,12 @@ def make_common_skills(battle, lobby):
         text(f"Skill_{id_}", skill["name"])
         text(f"Skill_{id_}.Text", {language: phrase(words[f"talent.{id_}"], skill | skill["effects"][0], words)
                                    for language, words in WORDS.items()})
-        battle["talents"].append(without(skill, "name", "slot", "show", "sizeMm", "color"))
+        battle["talents"].append(without(skill, "name", "button", "shape", "sizeMm", "color"))
         level = {"id": id_, "level": 1, "cdTime": skill["cooldownMs"] / 1000,
                  "rangeLength": skill.get("rangeMm", 0) / 1000, "rangeAngle": skill.get("sizeMm", 0) / 1000,
                  "cpTime": skill.get("castMs", 150),
                  "castTime": skill.get("castMs", 0), "cbsTime": 200, "recommendLevel": skill.get("unlockLevel", 0)}
-        rows.append(skill_row(skill, skill.get("slot", "SK_SUMMOR_1"), [level]))
+        rows.append(skill_row(skill, skill.get("button", "SK_SUMMOR_1"), [level]))
         lobby.append(lobby_row(id_))
         if skill.get("castMs", 0) > 1000:
             effects.long_cast(id_, skill["name"]["en"])
