@@ -135,7 +135,7 @@ TEST_F(RemoteThreads, OnlyOneRequestAtATimeAwaitsAnAnswer) {
     };
     EXPECT_TRUE(ask());
     EXPECT_FALSE(ask());
-    EXPECT_TRUE(Logged("Can't send request 2651: still waiting for the response to 1"));
+    EXPECT_TRUE(Logged("Can't send request 2651: still waiting for the response to 2651"));
     for (int i = 0; i < 14; ++i) Frame(0.1f);
     EXPECT_EQ(Taken(), "");
     for (int i = 0; i < 3; ++i) Frame(0.1f);
