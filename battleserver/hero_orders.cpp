@@ -30,7 +30,7 @@ void HeroOrders::Stop() {
 }
 
 void HeroOrders::Send(const Order& order) {
-    KeepOnlyNextBlow(hasStruck_);
+    KeepOnlyNextBlow();
     EndChases();
     order_ = order;
 }
@@ -56,25 +56,25 @@ void HeroOrders::Attack(Order order, bool flees) {
     order_ = attack_ = order;
 }
 
-// The hero doesn't walk to the targets of earlier skills. It goes on striking, unless the skill may lead out
-// of the fight, as a leap does.
+// The hero doesn't walk to the targets of earlier skills. If it stands, it goes on striking, unless the skill
+// may lead out of the fight, as a leap does.
 void HeroOrders::Cast(const Order& order, bool mayEscape) {
     const Order before = order_;
-    KeepOnlyNextBlow(order_.hasStruck);
+    KeepOnlyNextBlow();
     ForgetSkill(order.skill);
     EndChases();
-    if (before.kind == Order::Attack && !mayEscape) order_ = before;
+    if (before.kind == Order::Attack && !isSteered_ && !mayEscape) order_ = before;
     skills_.push_back(order);
 }
 
-void HeroOrders::KeepOnlyNextBlow(bool hasStruck) {
-    if (order_.kind != Order::Attack || hasStruck) order_ = {};
+void HeroOrders::KeepOnlyNextBlow() {
+    if (order_.kind != Order::Attack || hasStruck_) order_ = {};
     attack_ = {};
 }
 
 // Or only turns, or changes from one key to the next, without an attack in between.
 void HeroOrders::BeginStep(int frame) {
-    KeepOnlyNextBlow(hasStruck_);
+    KeepOnlyNextBlow();
     const bool changesKeys = HasJustLetGo(frame) && order_.givenFrame < letGoFrame_;
     if (!isSteered_ && !changesKeys) hasStepped_ = true;
 }
@@ -122,7 +122,7 @@ void HeroOrders::OnBlow() {
     if (isSteered_ || hasStepped_)
         order_ = attack_ = {};   // one blow in passing
     else
-        hasStruck_ = order_.hasStruck = true;
+        hasStruck_ = true;
 }
 
 // ---- The player's line

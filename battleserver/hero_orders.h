@@ -22,7 +22,6 @@ struct Order {
     int givenFrame = 0;
     Chase chase;
     bool isInFlight = false;   // the player was already fleeing when they pressed the attack key
-    bool hasStruck = false;    // the hero has struck since the order was given
 };
 
 // What a player wants of their hero: to walk in a direction, to cast skills, and to attack somebody or go to
@@ -39,7 +38,7 @@ struct Order {
 //
 // * The hero no longer goes to the target if the direction leads away, or if the blow is for somebody else.
 //   The same holds for a skill that is chosen while the direction leads away.
-// ** If the skill may be an escape, only a blow in reach stays.
+// ** If the hero is steered, or the skill may be an escape, only a blow in reach stays.
 //
 // A skill waits for a second, which begins anew when the skill before it is cast. It waits longer only while
 // the hero is on its way to the skill's target.
@@ -82,7 +81,7 @@ public:
     bool AreLate(int frame) const;   // a broken line has held back what arrives now
 
 private:
-    void KeepOnlyNextBlow(bool hasStruck);
+    void KeepOnlyNextBlow();
     void BeginStep(int frame);
     void EndChases();
 

@@ -369,6 +369,34 @@ TEST(Hands, GetTheBlowThatTheyTapBeforeASkill) {
     }
 }
 
+// They hold the attack key, and then only want to get away.
+TEST(Hands, DashAwayWithoutALastBlow) {
+    Fights fight(1, 900);
+    for (int i = 0; i < 6; ++i) {
+        fight.Do(Strike);
+        fight.Step(5);
+    }
+    fight.hands.Cast(dash, false);
+    fight.Step();
+    const int before = fight.hero.nextBlowFrame;
+    fight.Step(40);
+    EXPECT_EQ(fight.hero.nextBlowFrame, before);
+}
+
+TEST(Hands, DontRunBackAfterASkill) {
+    Fights fight(1, 4500);
+    fight.hands.map.GoForward(1, 0, true);
+    fight.Step(5);
+    fight.hands.Attack(true);
+    fight.Do(Shield);
+    fight.Step(4);
+    fight.Do(LetGo);
+    fight.Step();
+    const int x = fight.hero.mover.at.x;
+    fight.Step(20);
+    EXPECT_GE(fight.hero.mover.at.x, x);
+}
+
 TEST(Hands, GetThreeSkillsInARow) {
     Fights fight(1, 900);
     fight.Do(Strike);
