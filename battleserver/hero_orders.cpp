@@ -57,13 +57,13 @@ void HeroOrders::Attack(Order order, bool flees) {
 }
 
 // The hero doesn't walk to the targets of earlier skills. If it stands, it goes on striking, unless the skill
-// may lead out of the fight, as a leap does.
-void HeroOrders::Cast(const Order& order, bool mayEscape) {
+// may lead out of the fight.
+void HeroOrders::Cast(const Order& order, bool leavesFight) {
     const Order before = order_;
     KeepOnlyNextBlow();
     ForgetSkill(order.skill);
     EndChases();
-    if (before.kind == Order::Attack && !isSteered_ && !mayEscape) order_ = before;
+    if (before.kind == Order::Attack && !isSteered_ && !leavesFight) order_ = before;
     skills_.push_back(order);
 }
 

@@ -38,7 +38,7 @@ struct Order {
 //
 // * The hero no longer goes to the target if the direction leads away, or if the blow is for somebody else.
 //   The same holds for a skill that is chosen while the direction leads away.
-// ** If the hero is steered, or the skill may be an escape, only a blow in reach stays.
+// ** If the hero is steered, or the skill may lead out of the fight, only a blow in reach stays.
 //
 // A skill waits for a second, which begins anew when the skill before it is cast. It waits longer only while
 // the hero is on its way to the skill's target.
@@ -54,8 +54,8 @@ public:
     void LetGo(int frame);
     void Stop();                     // a lesson stops the hero, or the player has switched to another program
     void Send(const Order& order);   // to a place, or home: by a skill that takes long to begin
-    void Attack(Order order, bool flees);            // flees: the target
-    void Cast(const Order& order, bool mayEscape);   // mayEscape: by a leap, or unseen
+    void Attack(Order order, bool flees);              // flees: the target
+    void Cast(const Order& order, bool leavesFight);   // maybe: by a leap, unseen, or to reach somebody else
 
     // ---- What the hero is to do
     const std::vector<Order>& Skills() const { return skills_; }   // come first

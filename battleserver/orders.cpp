@@ -162,7 +162,11 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
         const Order order{Order::Cast, command.place, command.target, command.skill, frame_, chase};
         if (!slot) return;
         const Skill& skill = *slot->skill;
-        if (!skill.IsSlow()) return orders.Cast(order, skill.MovesCaster() || skill.Has(EffectKind::hide));
+        const bool goesToOther = skill.aim == ESOP_TARGET && target &&
+                                 !hero.Reaches(*target, skill.rangeMm) &&
+                                 target->id != orders.Current().target,
+                   leavesFight = skill.MovesCaster() || skill.Has(EffectKind::hide) || goesToOther;
+        if (!skill.IsSlow()) return orders.Cast(order, leavesFight);
         if (&skill != hero.action.skill) orders.Send(order);   // else it has already begun
         return;
     }
