@@ -16,7 +16,7 @@ def item_skill(item):
         "skill": {"id": item["id"] * 10, "type": "SK_ITEM", "name": name, "iconPath": icon,
                   "description": f"{name}.Text",
                   "maxLevel": 1, "oprationType": item.get("aim", "ESOP_INST"), "eskillType": "ItemSkill",
-                  "mConditionMask": ABNORMAL},
+                  "mConditionMask": ABNORMAL, "isCoolDownEffect": False},
         "listLevel": [{"id": item["id"] * 10, "level": 1, "description": f"{name}.Text",
                        "rangeLength": item.get("rangeMm", 0) / 1000, "rangeAngle": item.get("sizeMm", 0) / 1000,
                        "cdTime": item.get("cooldownMs", 0) / 1000}]}

@@ -271,7 +271,7 @@ def make_common_skills(battle, lobby):
                  "rangeLength": skill.get("rangeMm", 0) / 1000, "rangeAngle": skill.get("sizeMm", 0) / 1000,
                  "cpTime": skill.get("castMs", 150),
                  "castTime": skill.get("castMs", 0), "cbsTime": 200, "recommendLevel": skill.get("unlockLevel", 0)}
-        rows.append(skill_row(skill, skill.get("button", "SK_SUMMOR_1"), [level]))
+        rows.append(skill_row(skill, skill.get("button", "SK_SUMMOR_1"), [level], isCoolDownEffect=False))
         lobby.append(lobby_row(id_))
         if skill.get("castMs", 0) > 1000:
             effects.long_cast(id_, skill["name"]["en"])
