@@ -47,10 +47,10 @@ void HeroOrders::Attack(Order order, bool flees) {
     const bool isSameChase = attack_.kind && !isSteered_ && !isNewPress;
     if (isSameChase && flees) order.chase = attack_.chase;
     if (!isSameChase || order.target != attack_.target) hasStruck_ = false;
-    // The hero stops following other targets for its skills: at once, or after a second if the player goes on
-    // striking the same enemy.
+    // The hero stops following other targets for its skills: at once, or after a second if the attack key is
+    // held, as that goes from soldier to soldier, or if the player goes on striking the same enemy.
     for (Order& skill : skills_)
-        if (skill.target != order.target && (isNewTarget || IsOld(skill, order.givenFrame)))
+        if (skill.target != order.target && ((isNewPress && isNewTarget) || IsOld(skill, order.givenFrame)))
             skill.chase.maxDistance = 0;
     hasStepped_ = false;
     order_ = attack_ = order;
