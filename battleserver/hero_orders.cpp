@@ -56,14 +56,15 @@ void HeroOrders::Attack(Order order, bool flees) {
     order_ = attack_ = order;
 }
 
-// The hero doesn't walk to the targets of earlier skills. If it stands, it goes on striking, unless the skill
-// may lead out of the fight.
-void HeroOrders::Cast(const Order& order, bool leavesFight) {
+// The hero doesn't walk to the targets of earlier skills. It goes on to the place, or, if it isn't steered,
+// with the fight.
+void HeroOrders::Cast(const Order& order, bool endsOthers) {
     const Order before = order_;
     KeepOnlyNextBlow();
     ForgetSkill(order.skill);
     EndChases();
-    if (before.kind == Order::Attack && !isSteered_ && !leavesFight) order_ = before;
+    const bool goesOn = before.kind == Order::GoTo || (before.kind == Order::Attack && !isSteered_);
+    if (goesOn && !endsOthers) order_ = before;
     skills_.push_back(order);
 }
 

@@ -32,13 +32,14 @@ struct Order {
 //     begins to steer     stay *               once *               ends
 //     turns               stay *               stays, if in reach   ends
 //     lets go             stay                 stays                stays
-//     chooses a skill     stay, if in reach    stays **             ends
+//     chooses a skill     stay, if in reach    stays **             stays ***
 //     orders a blow       stay *               is replaced          ends
 //     sends the hero      stay, if in reach    ends                 is replaced
 //
 // * The hero no longer goes to the target if the direction leads away, or if the blow is for somebody else.
 //   The same holds for a skill that is chosen while the direction leads away.
 // ** If the hero is steered, or the skill may lead out of the fight, only a blow in reach stays.
+// *** The way home ends, and so does any other if the hero has to go to the skill's target.
 //
 // A skill waits for a second, which begins anew when the skill before it is cast. It waits longer only while
 // the hero is on its way to the skill's target.
@@ -54,8 +55,9 @@ public:
     void LetGo(int frame);
     void Stop();                     // a lesson stops the hero, or the player has switched to another program
     void Send(const Order& order);   // to a place, or home: by a skill that takes long to begin
-    void Attack(Order order, bool flees);              // flees: the target
-    void Cast(const Order& order, bool leavesFight);   // maybe: by a leap, unseen, or to reach somebody else
+    void Attack(Order order, bool flees);   // flees: the target
+    // endsOthers: the hero is to leave, by a leap or unseen, or has to go to somebody else.
+    void Cast(const Order& order, bool endsOthers);
 
     // ---- What the hero is to do
     const std::vector<Order>& Skills() const { return skills_; }   // come first

@@ -23,13 +23,13 @@ public:
         Say(attack);
     }
 
-    void Cast(int skill, bool isTooFar) {
+    void Cast(int skill, bool isTooFar, float east = 1) {
         map.OnAttack(isTooFar);
         MsgSkillActive cast;
         cast.IdUser = 1;
         cast.IdTarget = 2;
         cast.Idskill = std::uint32_t(skill);
-        cast.Dx = 1;
+        cast.Dx = east;
         Say(cast);
     }
 
@@ -370,17 +370,29 @@ TEST(Hands, GetTheBlowThatTheyTapBeforeASkill) {
 }
 
 // They hold the attack key, and then only want to get away.
-TEST(Hands, DashAwayWithoutALastBlow) {
-    Fights fight(1, 900);
-    for (int i = 0; i < 6; ++i) {
-        fight.Do(Strike);
-        fight.Step(5);
+TEST(Hands, DashAwayWithoutALastBlowAndGoOnAfterADashAtTheEnemy) {
+    for (const bool isAway : {true, false}) {
+        Fights fight(1, 900);
+        for (int i = 0; i < 6; ++i) {
+            fight.Do(Strike);
+            fight.Step(5);
+        }
+        fight.hands.Cast(dash, false, isAway ? 1.f : -1.f);
+        fight.Step();
+        const int before = fight.hero.nextBlowFrame;
+        fight.Step(40);
+        EXPECT_EQ(fight.hero.nextBlowFrame == before, isAway);
     }
-    fight.hands.Cast(dash, false);
-    fight.Step();
-    const int before = fight.hero.nextBlowFrame;
-    fight.Step(40);
-    EXPECT_EQ(fight.hero.nextBlowFrame, before);
+}
+
+TEST(Hands, GoOnToTheClickedPlaceAfterASkill) {
+    Fights fight(1, 900);
+    const Point place = fight.hero.mover.at + Point{4000, 0};
+    fight.hands.GoTo(place);
+    fight.Step(5);
+    fight.Do(Shield);
+    fight.Step(60);
+    EXPECT_LT(Distance(fight.hero.mover.at, place), 500);
 }
 
 TEST(Hands, DontRunBackAfterASkill) {

@@ -10,11 +10,10 @@ Chase ChaseOf(const Unit& hero, const Unit* target) {
     return {hero.mover.at, std::max(distance + extraDistance, minDistance)};
 }
 
-constexpr int quarter = 0x4000;   // of a circle
-
-bool LeadsAway(Face direction, const Unit& hero, const Unit& enemy, int minTurn = quarter) {
+bool LeadsAway(Face direction, const Unit& hero, const Unit& enemy) {
+    constexpr int quarter = 0x4000;   // of a circle
     const auto turn = std::int16_t(FaceOf(enemy.mover.at - hero.mover.at) - direction);
-    return std::abs(turn) > minTurn;
+    return std::abs(turn) > quarter * 5 / 4;   // not just aside
 }
 
 bool IsBehind(const Unit& hero, const Unit& enemy) { return LeadsAway(hero.mover.face, hero, enemy); }
@@ -134,8 +133,8 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
     if (EndsAction(hero, command)) Interrupt(hero);
     const Unit* const target = Find(command.target);
     Chase chase = ChaseOf(hero, target);
-    const auto leadsAway = [&](Face direction, const Unit* unit) {   // not just aside
-        return unit && LeadsAway(direction, hero, *unit, quarter * 5 / 4);
+    const auto leadsAway = [&](Face direction, const Unit* unit) {
+        return unit && LeadsAway(direction, hero, *unit);
     };
     switch (command.kind) {
     case Command::Steer:
@@ -152,7 +151,7 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
     case Command::Attack: {
         // During a blow, the hero looks at the target, wherever it is steered.
         const Face direction = orders.Direction().value_or(hero.mover.face);
-        const bool isInFlight = target && orders.IsSteered() && LeadsAway(direction, hero, *target);
+        const bool isInFlight = orders.IsSteered() && leadsAway(direction, target);
         return orders.Attack({Order::Attack, {}, command.target, 0, frame_, chase, isInFlight},
                              target && target->mover.IsMoving());
     }
@@ -162,11 +161,13 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
         const Order order{Order::Cast, command.place, command.target, command.skill, frame_, chase};
         if (!slot) return;
         const Skill& skill = *slot->skill;
-        const bool goesToOther = skill.aim == ESOP_TARGET && target &&
-                                 !hero.Reaches(*target, skill.rangeMm) &&
-                                 target->id != orders.Current().target,
-                   leavesFight = skill.MovesCaster() || skill.Has(EffectKind::hide) || goesToOther;
-        if (!skill.IsSlow()) return orders.Cast(order, leavesFight);
+        const Unit* const enemy = Find(orders.Current().target);
+        const bool hasTarget = skill.aim == ESOP_TARGET && target;
+        const Face direction = FaceOf((hasTarget ? target->mover.at : command.place) - hero.mover.at);
+        const bool escapes = enemy && (skill.Has(EffectKind::hide) ||
+                                       (skill.MovesCaster() && leadsAway(direction, enemy))),
+                   goesToOther = hasTarget && target != enemy && !hero.Reaches(*target, skill.rangeMm);
+        if (!skill.IsSlow()) return orders.Cast(order, escapes || goesToOther);
         if (&skill != hero.action.skill) orders.Send(order);   // else it has already begun
         return;
     }
@@ -271,7 +272,8 @@ void Battle::AttackAsOrdered(Unit& hero) {
     // A hero who is steered doesn't walk to its target, but the player may be about to let go. If the target
     // is in reach, the hero waits until it can strike. But whoever has turned away since then, or has only
     // held the attack key, wants to flee without a last blow.
-    const bool flees = target && IsBehind(hero, *target) && !order.isInFlight;
+    const Face direction = orders.Direction().value_or(hero.mover.face);
+    const bool flees = target && LeadsAway(direction, hero, *target) && !order.isInFlight;
     const int age = frame_ - order.givenFrame, patience = !reaches ? 4 : flees ? 8 : 30;
     const bool mayStrike = isSteered ? age < patience : reaches || order.chase.Includes(hero.mover.at);
     if (!target || !AreFoes(hero, *target) || !mayStrike) {
