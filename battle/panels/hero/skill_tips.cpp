@@ -57,7 +57,8 @@ void BattleSingleSkillDesPanel::RefreshSkillPanel() {
     const float cooldown = Cooldown();
     const bool isFree = IsFireMatch(MobaRoom::RoomMgr::Instance().CurRoomType());
     const int cost = isFree ? 0 : skill_->LevelModel->ExpandMP;
-    ShowSkill(skill_->Model(), std::floor(cooldown * 100) / 100, cost);
+    // Cut off after two digits; 1.5 s may be a little less as a float.
+    ShowSkill(skill_->Model(), std::floor(cooldown * 100 + 0.01f) / 100, cost);
     skillCd->SetActive(cooldown > 0);
     skillCost->SetActive(cost > 0);
     descText->SetText(Description());
