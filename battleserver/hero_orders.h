@@ -36,10 +36,11 @@ struct Order {
 //     orders a blow       stay *               is replaced          ends
 //     sends the hero      stay, if in reach    ends                 is replaced
 //
-// * The hero no longer goes to the target if the direction leads away, or if the blow is for somebody else.
-//   The same holds for a skill that is chosen while the direction leads away.
-// ** If the hero is steered, or the skill may lead out of the fight, only a blow in reach stays.
-// *** The way home ends, and so does any other if the hero has to go to the skill's target.
+// *   The hero no longer goes to the target if the direction leads away, or if the blow is for somebody else.
+//     The same holds for a skill that is chosen while the direction leads away.
+// **  If the hero is steered or may want to leave, only a blow in reach stays. Whoever dashes, leaps or hides
+//     may want that, but not who dashes at the hero whom they fight.
+// *** The way home ends, and so does any other if the hero dashes, leaps or has to go to the skill's target.
 //
 // A skill waits for a second, which begins anew when the skill before it is cast. It waits longer only while
 // the hero is on its way to the skill's target.
@@ -56,7 +57,7 @@ public:
     void Stop();                     // a lesson stops the hero, or the player has switched to another program
     void Send(const Order& order);   // to a place, or home: by a skill that takes long to begin
     void Attack(Order order, bool flees);   // flees: the target
-    // endsOthers: the hero is to leave, by a leap or unseen, or has to go to somebody else.
+    // endsOthers: the hero may want to leave, or has to go to somebody else.
     void Cast(const Order& order, bool endsOthers);
 
     // ---- What the hero is to do

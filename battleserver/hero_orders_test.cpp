@@ -395,6 +395,16 @@ TEST(Hands, GoOnToTheClickedPlaceAfterASkill) {
     EXPECT_LT(Distance(fight.hero.mover.at, place), 500);
 }
 
+TEST(Hands, DontRunBackToTheClickedPlaceAfterADash) {
+    Fights fight(1, 3000);
+    const int x = fight.hero.mover.at.x;
+    fight.hands.GoTo(fight.hero.mover.at + Point{2000, 0});
+    fight.Step(2);
+    fight.hands.Cast(dash, false);
+    fight.Step(60);
+    EXPECT_GT(fight.hero.mover.at.x, x + 4000);
+}
+
 TEST(Hands, DontRunBackAfterASkill) {
     Fights fight(1, 4500);
     fight.hands.map.GoForward(1, 0, true);

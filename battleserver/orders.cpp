@@ -162,12 +162,13 @@ void Battle::TakeOrder(Unit& hero, const Command& command) {
         if (!slot) return;
         const Skill& skill = *slot->skill;
         const Unit* const enemy = Find(orders.Current().target);
-        const bool hasTarget = skill.aim == ESOP_TARGET && target;
-        const Face direction = FaceOf((hasTarget ? target->mover.at : command.place) - hero.mover.at);
-        const bool escapes = enemy && (skill.Has(EffectKind::hide) ||
-                                       (skill.MovesCaster() && leadsAway(direction, enemy))),
+        const Face direction = FaceOf(command.place - hero.mover.at);
+        const bool hasTarget = skill.aim == ESOP_TARGET && target,
+                   charges =
+                       enemy && enemy->own && (hasTarget ? target == enemy : !leadsAway(direction, enemy)),
+                   leaves = skill.MovesCaster() ? !charges : enemy && skill.Has(EffectKind::hide),
                    goesToOther = hasTarget && target != enemy && !hero.Reaches(*target, skill.rangeMm);
-        if (!skill.IsSlow()) return orders.Cast(order, escapes || goesToOther);
+        if (!skill.IsSlow()) return orders.Cast(order, leaves || goesToOther);
         if (&skill != hero.action.skill) orders.Send(order);   // else it has already begun
         return;
     }
