@@ -27,7 +27,8 @@ protected:
     }
 
     static void Frames() {
-        for (int i = 0; i < 20; ++i) {
+        const auto& assets = ResourcesMgr::Instance().Assets();
+        for (int i = 0; i < 20 || (i < 2000 && !assets.Loading().empty()); ++i) {
             usleep(5000);
             Engine::Get().Frame(0.01f);
         }

@@ -44,9 +44,9 @@ protected:
 
     ResourcesMgr& mgr() { return ResourcesMgr::Instance(); }
 
-    // Runs frames until all loads have finished.
+    // Runs frames until all loads have finished. On a busy machine, that may take seconds.
     void Frames(float seconds = 0.01f) {
-        for (int i = 0; i < 200 && (i < 3 || !mgr().Assets().Loading().empty()); ++i) {
+        for (int i = 0; i < 10'000 && (i < 3 || !mgr().Assets().Loading().empty()); ++i) {
             usleep(1000);
             Engine::Get().Frame(seconds);
         }
