@@ -423,7 +423,7 @@ protected:
             },
             skill.castMs > 1000 ? 450 : 200);
         if (!works) return wrong;
-        return isCooling || Soon(cools, 20) ? "" : "doesn't cool down on its button";
+        return isCooling || Soon(cools) ? "" : "doesn't cool down on its button";
     }
 
     // The same for an item that the hero carries.
