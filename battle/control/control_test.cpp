@@ -145,7 +145,7 @@ TEST_F(Control, MovesAndTurnsActors) {
 TEST_F(Control, SteersThePlayersHero) {
     std::vector<int> steps;
     const TestListener onForward = [&](const RTSForwardArgs& args) {
-        steps.push_back(args.go ? int(args.dir * 57.3f) : -int(args.id));
+        steps.push_back(args.go && args.id == 7 ? int(args.dir * 57.3f) : -int(args.id));
     };
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Event::RTS_MODULE_FORWARD, onForward);
@@ -169,20 +169,24 @@ TEST_F(Control, SteersThePlayersHero) {
     events.RaiseEvent(Event::ELE_KEY_EVENT, {}, none);
     EXPECT_THAT(std::exchange(steps, {}), ElementsAre(360, 270, 360, -7));
     // Nobody releases two keys at once.
+    stage.Hero(10, {}, TeamB);
     FakeTime time;
-    enum { LetsGo, KeepsOne, StrikesMeanwhile };
-    for (const int player : {LetsGo, KeepsOne, StrikesMeanwhile}) {
+    enum { LetsGo, KeepsOne, StrikesMeanwhile, MountsMeanwhile };
+    for (const int player : {LetsGo, KeepsOne, StrikesMeanwhile, MountsMeanwhile}) {
         KeyboardArgs two{Up, KeyDown, {true, true}}, one{Left, KeyUp, {true}};
         events.RaiseEvent(Event::ELE_KEY_EVENT, {}, two);
         time.Pass(100);
         Clocks::Client().Update();
         events.RaiseEvent(Event::ELE_KEY_EVENT, {}, one);
         if (player == StrikesMeanwhile) stick.OnAttack(false);
+        if (player == MountsMeanwhile)
+            for (const int rider : {10, 7})
+                for (const bool isOn : {false, true}) stage[rider].SetEnable(isOn);
         if (player == KeepsOne)
             for (const float seconds : {0.05f, 0.f}) stage[7].Core->Timer().Update(seconds);
         events.RaiseEvent(Event::ELE_KEY_EVENT, {}, none);
     }
-    EXPECT_THAT(steps, ElementsAre(315, -7, 315, 270, -7, 315, 270, -7));
+    EXPECT_THAT(steps, ElementsAre(315, -7, 315, 270, -7, 315, 270, -7, 315, 270, -7));
 }
 
 TEST_F(Control, TellsWhatActorsDo) {

@@ -43,6 +43,9 @@ void JoystickMoveController::OnEnable() {
     ListenTo<&JoystickMoveController::OnKeyboard>(listening_, this, Event::ELE_KEY_EVENT);
     ListenTo<&JoystickMoveController::OnGamepadStick>(listening_, this, Event::ELE_GAMEPAD_JOYSTICK_EVENT);
     GamePadMgr::Instance().Mode.AddListener(listening_.bind<&JoystickMoveController::OnPadMode>(this));
+    // A hero who mounts or dismounts becomes another actor. If a key was released just before, the timer for
+    // the turn has ended with the previous one. Riders of others get here, too.
+    if (Actor().IsActivePlayerHero()) SteerByKeys();
 }
 
 // Uses the device that moved last; when it is released, one that is still held.
