@@ -1044,6 +1044,7 @@ TEST_F(Aiming, OnlyClicksThatBeginDuringTheAimCastOrDropIt) {
     EXPECT_EQ(Told(), "");
     key(KeyDown);
     Aim(15);
+    click(GestureKind::FingerUp, 0);   // the click began on a control that is gone
     click(GestureKind::FingerDown);
     key(KeyUp);
     click(GestureKind::FingerUp);

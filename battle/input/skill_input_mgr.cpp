@@ -72,7 +72,9 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
     }
     if (isPress && gesture.finger == 0) clickedFor_ = isForAim ? aimed.get() : nullptr;
     if (gesture.finger != 0 || !clickedFor_) return Order(gesture);
-    return clickedFor_.get() == aimed.get() && aimed->OnGesture(gesture, false);
+    const bool isForThisAim = clickedFor_.get() == aimed.get();
+    if (gesture.kind == GestureKind::FingerUp) clickedFor_ = {};
+    return isForThisAim && aimed->OnGesture(gesture, false);
 }
 
 // Both mouse buttons attack the actor at the pointer; if there is none, the right one moves the hero.

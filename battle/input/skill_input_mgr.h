@@ -39,5 +39,5 @@ private:
 
     std::vector<Ref<SkillInput>> skillInputs_;
     PlayerAim aim_;
-    Weak<SkillInput> clickedFor_;   // was aimed when the last left click on the battlefield began
+    Weak<SkillInput> clickedFor_;   // was aimed when the left button was pressed on the battlefield
 };
