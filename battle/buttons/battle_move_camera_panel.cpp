@@ -42,7 +42,7 @@ void BattleMoveCameraPanel::OnFingerDown(const Gesture& gesture) {
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::MoveCameraMode);
     if (Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick || joystick->Enable()) return;
     joystick->AnchorPosition = gesture.position / UIRoot::Instance().Scale();
-    joystick->Show(finger_);
+    joystick->Show(finger_, gesture.position);
 }
 
 void BattleMoveCameraPanel::OnDrag(const Gesture& gesture) {

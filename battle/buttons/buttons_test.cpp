@@ -327,6 +327,20 @@ TEST_F(Buttons, KeepTheirFingersWhileItemsComeAndGo) {
     }
 }
 
+// Of two skills that are tapped with two fingers, the second one may be released first.
+TEST_F(Buttons, ATapBesideTheMiddleDoesntAim) {
+    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
+    Learn(210);
+    Learn(220);
+    Frames(2);
+    ScriptedFinger first(0), second(1);
+    first.Press(Middle("SK_SKILL_1"));
+    second.Tap(Middle("SK_SKILL_2") + Vector2(40, 0));
+    first.Lift();
+    Frames(2);
+    EXPECT_EQ(Button(SK_SKILL_2).SkillInput()->Data.Axis, Vector2());
+}
+
 TEST_F(Buttons, AHeldAttackGoesOnInARidersNextForm) {
     SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
     Hero(9).Frames(2);

@@ -91,7 +91,7 @@ void SkillButtonModel::ShowJoystick(const Vector2& touchPosition, int finger) {
     };
     joystick_->AnchorPosition = {within(middle.x, half.x, canvas.x), within(middle.y, half.y, canvas.y)};
     joystick_->Shift = middle - joystick_->AnchorPosition;
-    joystick_->Show(finger);
+    joystick_->Show(finger, touchPosition);
     SetActive(false);
 }
 

@@ -44,7 +44,7 @@ struct Button : Object, SkillButtonView {
 
     void ShowJoystick(const Vector2& touch, int finger) override {
         Joystick()->AnchorPosition = touch / UIRoot::Instance().Scale();
-        Joystick()->Show(finger);
+        Joystick()->Show(finger, touch);
     }
 
     void HideJoystick() override { Joystick()->Hide(); }

@@ -67,7 +67,7 @@ void BattleMoveJoystickPanel::StartJoystick(int finger) {
     };
     joystick->Shift = {};
     joystick->AnchorPosition = {within(at.x, size.x), within(at.y, size.y)};
-    joystick->Show(finger);
+    joystick->Show(finger, touch_);
     joystick->CrossFadeAlpha(1);
     MoveJoystick::Instance().fingerID = finger;
 }

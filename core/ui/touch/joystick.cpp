@@ -80,7 +80,7 @@ void Joystick::PlaceThumb(const Vector2& position) {
     if (angle_ != -1) arrow_->rectTransform().SetRotation(Quaternion::AngleAxis(angle_, {0, 0, 1}));
 }
 
-void Joystick::Show(int finger) {
+void Joystick::Show(int finger, const Vector2& touch) {
     if (enable_) return;
     finger_ = finger;
     enable_ = true;
@@ -88,21 +88,17 @@ void Joystick::Show(int finger) {
     Place(AnchorPosition);
     OnMoveStart();
     moved_ = false;
-    Grip();
+    startTouch_ = touchPosition_ = touch;
     UpdateJoystick(0);
-}
-
-void Joystick::Grip() {
-    const bool moved = std::exchange(moved_, true);   // keeps UpdateTouchPosition() from starting a movement
-    UpdateTouchPosition();
-    startTouch_ = touchPosition_;
-    moved_ = moved;
 }
 
 void Joystick::SwitchFinger(int finger) {
     if (!enable_) return;
     finger_ = finger;
-    Grip();
+    const bool moved = std::exchange(moved_, true);   // keeps UpdateTouchPosition() from starting a movement
+    UpdateTouchPosition();
+    startTouch_ = touchPosition_;
+    moved_ = moved;
     Shift = touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - thumbPosition_;
 }
 

@@ -7,7 +7,7 @@ namespace GameUI {
 // code that receives touches places it, and gives it a finger:
 //
 //     stick->AnchorPosition = gesture.position / UIRoot::Instance().Scale();
-//     stick->Show(gesture.finger);   // until stick->Hide(), or ShowAnchorStyle(…)
+//     stick->Show(gesture.finger, gesture.position);   // until stick->Hide(), or ShowAnchorStyle(…)
 //
 // Its layout has the images Background, Thumb and Arrow. Distances are in canvas units.
 class Joystick : public UIComponent {
@@ -35,7 +35,8 @@ public:
     bool bMoved() const { return moved_; }
     bool InVirtualArea() const { return axis_.Length() <= VirtualArea; }
 
-    void Show(int finger);           // ignored while another finger holds it
+    // The finger went down at `touch`, and may already be lifted. Ignored while another finger holds it.
+    void Show(int finger, const Vector2& touch);
     void SwitchFinger(int finger);   // another finger continues from the thumb's position
     // The finger is lifted there. It may have come so quickly that the stick hasn't followed yet.
     void CatchUp(const Vector2& finger);
@@ -67,7 +68,6 @@ private:
     void LetGo();
     void UpdateTouchPosition();
     void Follow(const Vector2& finger);
-    void Grip();
     void UpdateJoystick(float elapse);
 
     Ref<UIImage> background_, thumb_, arrow_, cancel_, origin_;
