@@ -186,6 +186,9 @@ TEST_F(Control, SteersThePlayersHero) {
             for (const float seconds : {0.05f, 0.f}) stage[7].Core->Timer().Update(seconds);
         events.RaiseEvent(Event::ELE_KEY_EVENT, {}, none);
     }
+    // Somebody else mounts just as the player lets go of a gamepad's stick.
+    stick.deviceAngles[MoveJoystick::Pad] = 90;
+    for (const bool isOn : {false, true}) stage[10].SetEnable(isOn);
     EXPECT_THAT(steps, ElementsAre(315, -7, 315, 270, -7, 315, 270, -7, 315, 270, -7));
 }
 

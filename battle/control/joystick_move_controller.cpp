@@ -36,6 +36,8 @@ void WalkTo(const Vector3& place) {
 }
 
 void JoystickMoveController::OnEnable() {
+    // When somebody else's rider mounts or dismounts, all its controllers are enabled for a moment.
+    if (!Actor().IsActivePlayerHero()) return;
     MoveJoystick& stick = MoveJoystick::Instance();
     stick.OnMove.Add(listening_.bind<&JoystickMoveController::OnMoveChange>(this));
     stick.OnMoveEnd.Add(listening_.bind<&JoystickMoveController::OnMovingEnd>(this));
@@ -44,8 +46,8 @@ void JoystickMoveController::OnEnable() {
     ListenTo<&JoystickMoveController::OnGamepadStick>(listening_, this, Event::ELE_GAMEPAD_JOYSTICK_EVENT);
     GamePadMgr::Instance().Mode.AddListener(listening_.bind<&JoystickMoveController::OnPadMode>(this));
     // A hero who mounts or dismounts becomes another actor. If a key was released just before, the timer for
-    // the turn has ended with the previous one. Riders of others get here, too.
-    if (Actor().IsActivePlayerHero()) SteerByKeys();
+    // the turn has ended with the previous one.
+    SteerByKeys();
 }
 
 // Uses the device that moved last; when it is released, one that is still held.
