@@ -2,9 +2,9 @@
 #include "base/fields.h"
 
 namespace {
-enum Kind { NoBattle, Match, FirstBattle, Lesson, Practice };
+enum SceneKind { NoBattle, Match, FirstBattle, Lesson, Practice };
 
-Kind KindOf(SceneType type) {
+SceneKind KindOf(SceneType type) {
     using enum SceneType;
     switch (type) {
     case BattleScene5V5:

@@ -1,9 +1,13 @@
 #include "core/app/user_info_manager.h"
+#include "base/game_time.h"
 #include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "native/packages/file_manager.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/named_goods.h"
+#include "protocol/messages/server_config.h"
 
 namespace {
 // A red point, and the server that decides about it.
@@ -22,6 +26,67 @@ void UserInfoManager::OnLoad() {
 void UserInfoManager::OnUnload() {
     GameEventManager::Instance().RemoveEventListener(LevelEventDefine::DEVICE_RECEIVE_URI,
                                                      bind<&UserInfoManager::OnReceiveUri>(this));
+}
+
+void UserInfoManager::InitUserData(const GameMsg::EnterEnterResponse& answer) {
+    const auto& role = answer.Res.RoleInfo;
+    Money.SetValue(role.Money);
+    EMoney.SetValue(role.Emoney);
+    ServerTime.SetValue(role.ServerTime);
+    TimeZone.SetValue(role.TimeZone);
+    RankLevel.SetValue(role.LadderLevel);
+    RankScore.SetValue(role.LadderScore);
+    Reputation.SetValue(role.Reputation);
+    if (role.HasWeekPower) WeekActPoint.SetValue(role.WeekPower);
+    if (role.HasMonthPower) MonthActPoint.SetValue(role.MonthPower);
+    maxRankLevel.SetValue(role.MaxLadderLevel);
+    maxRankScore.SetValue(role.MaxLadderScore);
+    CurrSeasonId = role.CurrSeasonId;
+    GuideStep = role.TeachStep;
+    TrainingId.SetValue(role.TrainingId);
+    TrainingFlag.SetValue(role.TrainingFlag);
+    UID.SetValue(*role.Uid);
+    Name.SetValue(*role.Name);
+    Level.SetValue(role.Level);
+    Exp.SetValue(role.Exp);
+    vipLevel.SetValue(role.VipLev);
+    payRewardState.SetValue(role.PayRewardState);
+    InitFirstRechargeRedPoint();
+    vipLevRewardFlag.SetValue(role.VipLevRewardFlag | 1);   // VIP level 1 has no reward to claim
+    HeadBox.SetValue(role.HeadFrame);
+    voicePackage.SetValue(role.VoicePackage == 0 ? GoodsId::Herald : role.VoicePackage);
+    switchFlag.SetValue(role.SwitchFlag);
+    WatcherServerUrl = *role.WatcherServerUrl;
+    accountid = *role.AccountId;
+    freezeLadderScore.SetValue(role.FreezeLadderScore);
+    Clocks::Lobby().Calibration(std::int64_t(role.ServerTime) * 1000);
+    platform = PlatFormType(role.Platform);
+    PebbleNum.SetValue(role.Cmoney);
+    LadderStatusFlag.SetValue(role.LadderStatusFlag);
+    LatelyLadderLevel.SetValue(role.LatelyLadderLevel);
+    Realm = *role.Realm;
+    RealmVer = *role.RealmVer;
+    RealmGroup = *role.RealmGroup;
+    catchFlag.SetValue(role.CatchSwitch == 1);
+    if (role.HasCreateTime) CreateTime = role.CreateTime;
+}
+
+void UserInfoManager::SetLimitConfig(const GameMsg::QueryServerConfigResponse& config) {
+    if (!config.HasChat) return;
+    limitSpeak = config.Chat.LimitSpeak + 1;
+    for (const auto& cd : config.Chat.Cd) limitConfigData.push_back({cd.Level1, cd.Level2, cd.Sec});
+}
+
+void UserInfoManager::SetModuleOpenData(const GameMsg::QueryServerConfigResponse& config) {
+    for (const auto& limit : config.GameLimitlist) {
+        ModuleOpenData* const data = FindOpenData(limit.GameType, limit.PlayerNum);
+        if (!data) continue;
+        data->Clear();
+        data->SetIsMsgResponse(true);
+        data->ParseLimitData(EModuleLimitType(limit.LimitType), *limit.LimitTime, limit.Time);
+        data->SetOpenTip(*limit.Describe);
+        data->StartCheckTimer();
+    }
 }
 
 void UserInfoManager::Clear() {

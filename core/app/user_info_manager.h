@@ -1,14 +1,16 @@
 #pragma once
 #include "base/clear.h"
 #include "base/fields.h"
-#include "base/game_logging.h"
-#include "base/game_time.h"
 #include "base/notifier.h"
 #include "base/singleton.h"
 #include "core/app/module_open_data.h"
 #include "core/app/user_state.h"
-#include "protocol/messages/named_goods.h"
 #include "protocol/messages/player_states.h"
+
+namespace GameMsg {
+struct EnterEnterResponse;
+struct QueryServerConfigResponse;
+}   // namespace GameMsg
 
 // What a battle server sends about the players while a battle loads.
 struct AllUserInfo {
@@ -116,16 +118,10 @@ public:
         if (IsIn(state)) UserState.SetValue(UIEnum::UserState::Lobby_Main);
     }
 
-    // Takes over the role from the lobby's response, see protocol/messages.
-    template <class RoleInfo> void InitUserData(const RoleInfo& role);
-
-    template <class ServerConfig> void SetLimitConfig(const ServerConfig& config) {
-        if (!config.HasChat) return;
-        limitSpeak = config.Chat.LimitSpeak + 1;
-        for (const auto& cd : config.Chat.Cd) limitConfigData.push_back({cd.Level1, cd.Level2, cd.Sec});
-    }
-
-    template <class GameLimit> void SetModuleOpenData(const GameLimit& limit);
+    // These take over what the lobby sends: the role, the limits of chats, and when modes are open.
+    void InitUserData(const GameMsg::EnterEnterResponse& answer);
+    void SetLimitConfig(const GameMsg::QueryServerConfigResponse& config);
+    void SetModuleOpenData(const GameMsg::QueryServerConfigResponse& config);
 
     void SetLoginData(Ref<Object> lobbyServer, std::string roleId, std::string accountToken) {
         LobbyServerInfo = std::move(lobbyServer);
@@ -155,57 +151,3 @@ private:
     void OnReceiveUri(const std::string& link);
     static void InitFirstRechargeRedPoint();
 };
-
-template <class RoleInfo> void UserInfoManager::InitUserData(const RoleInfo& role) {
-    const auto text = [](const MaybeText& value) { return value.value_or(""); };
-    Money.SetValue(role.Money);
-    EMoney.SetValue(role.Emoney);
-    ServerTime.SetValue(role.ServerTime);
-    TimeZone.SetValue(role.TimeZone);
-    RankLevel.SetValue(role.LadderLevel);
-    RankScore.SetValue(role.LadderScore);
-    Reputation.SetValue(role.Reputation);
-    if (role.HasWeekPower) WeekActPoint.SetValue(role.WeekPower);
-    if (role.HasMonthPower) MonthActPoint.SetValue(role.MonthPower);
-    maxRankLevel.SetValue(role.MaxLadderLevel);
-    maxRankScore.SetValue(role.MaxLadderScore);
-    CurrSeasonId = role.CurrSeasonId;
-    GuideStep = role.TeachStep;
-    TrainingId.SetValue(role.TrainingId);
-    TrainingFlag.SetValue(role.TrainingFlag);
-    UID.SetValue(text(role.Uid));
-    Name.SetValue(text(role.Name));
-    Level.SetValue(role.Level);
-    Exp.SetValue(role.Exp);
-    vipLevel.SetValue(role.VipLev);
-    payRewardState.SetValue(role.PayRewardState);
-    InitFirstRechargeRedPoint();
-    vipLevRewardFlag.SetValue(role.VipLevRewardFlag | 1);   // VIP level 1 has no reward to claim
-    HeadBox.SetValue(role.HeadFrame);
-    voicePackage.SetValue(role.VoicePackage == 0 ? GoodsId::Herald : role.VoicePackage);
-    switchFlag.SetValue(role.SwitchFlag);
-    WatcherServerUrl = text(role.WatcherServerUrl);
-    accountid = text(role.AccountId);
-    freezeLadderScore.SetValue(role.FreezeLadderScore);
-    Clocks::Lobby().Calibration(std::int64_t(role.ServerTime) * 1000);
-    platform = PlatFormType(role.Platform);
-    PebbleNum.SetValue(role.Cmoney);
-    LadderStatusFlag.SetValue(role.LadderStatusFlag);
-    LatelyLadderLevel.SetValue(role.LatelyLadderLevel);
-    Realm = text(role.Realm);
-    RealmVer = text(role.RealmVer);
-    RealmGroup = text(role.RealmGroup);
-    catchFlag.SetValue(role.CatchSwitch == 1);
-    if (role.HasCreateTime) CreateTime = role.CreateTime;
-}
-
-template <class GameLimit> void UserInfoManager::SetModuleOpenData(const GameLimit& limit) {
-    ModuleOpenData* const data = FindOpenData(limit.GameType, limit.PlayerNum);
-    if (!data) return;
-    data->Clear();
-    data->SetIsMsgResponse(true);
-    data->ParseLimitData(EModuleLimitType(limit.LimitType), MaybeText(limit.LimitTime).value_or(""),
-                         limit.Time);
-    data->SetOpenTip(MaybeText(limit.Describe).value_or(""));
-    data->StartCheckTimer();
-}

@@ -1,3 +1,4 @@
+#include "base/game_time.h"
 #include "base/system_time.h"
 #include "base/test_listener.h"
 #include "core/app/events.h"
@@ -5,29 +6,39 @@
 #include "core/events/ui_event_manager.h"
 #include "core/settings/time_helper.h"
 #include "core/start/app_fixture.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/server_config.h"
 
 namespace {
-struct RoleInfo {   // the same fields as in protocol/messages
-    int Money = 10, Emoney = 20, ServerTime = 1000000, TimeZone = 0, LadderLevel = 2, LadderScore = 0,
-        Reputation = 0, WeekPower = 5, MonthPower = 6, MaxLadderLevel = 0, MaxLadderScore = 0,
-        CurrSeasonId = 0, TeachStep = 0, TrainingId = 0, TrainingFlag = 0, Level = 15, Exp = 0, VipLev = 0,
-        PayRewardState = 0, VipLevRewardFlag = 4, HeadFrame = 0, VoicePackage = 0, SwitchFlag = 0,
-        FreezeLadderScore = 0, Platform = 1002, Cmoney = 30, LadderStatusFlag = 0, LatelyLadderLevel = 0,
-        CatchSwitch = 0;
-    std::int64_t CreateTime = 9;
-    MaybeText Uid = "7", Name = "Ada", WatcherServerUrl, AccountId, Realm, RealmVer, RealmGroup;
-    bool HasWeekPower = true, HasMonthPower = false, HasCreateTime = false;
+struct Role : GameMsg::EnterEnterResponse {
+    Role() {
+        auto& role = Res.RoleInfo;
+        role.Money = 10;
+        role.ServerTime = 1000000;
+        role.WeekPower = 5;
+        role.HasWeekPower = true;
+        role.MonthPower = 6;   // ignored without HasMonthPower
+        role.CreateTime = 9;   // ignored without HasCreateTime
+        role.VipLevRewardFlag = 4;
+        role.Platform = 1002;
+    }
 };
 
-struct Limit {
-    int GameType = 0, PlayerNum = 0, LimitType = 0;
-    std::string LimitTime, Describe;
-
-    struct Part {
-        std::string Begin, End;
-    };
-
-    std::vector<Part> Time;
+// When a mode is open.
+struct Rule : GameMsg::QueryServerConfigResponse {
+    Rule(int gameType, int limitType, const char* time,
+         const std::vector<std::pair<const char*, const char*>>& parts) {
+        auto& limit = GameLimitlist.emplace_back();
+        limit.GameType = gameType;
+        limit.PlayerNum = 2;
+        limit.LimitType = limitType;
+        limit.LimitTime = time;
+        for (const auto& [begin, end] : parts) {
+            auto& part = limit.Time.emplace_back();
+            part.Begin = begin;
+            part.End = end;
+        }
+    }
 };
 
 class Player : public App {
@@ -37,7 +48,7 @@ protected:
 };
 
 TEST_F(Player, InitializesFromTheServersData) {
-    user.InitUserData(RoleInfo());
+    user.InitUserData(Role());
     EXPECT_EQ(user.WeekActPoint.Value(), 5);
     EXPECT_EQ(user.MonthActPoint.Value(), -1);   // it wasn't sent
     EXPECT_EQ(user.vipLevRewardFlag.Value(), 5);
@@ -53,7 +64,7 @@ TEST_F(Player, GoesBackToTheLogin) {
     int resets = 0;
     const TestListener onReset = [&] { ++resets; };
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_LOGIN_RESET, onReset);
-    user.InitUserData(RoleInfo());
+    user.InitUserData(Role());
     user.UserState.SetValue(UIEnum::UserState::Lobby_CreateRole);
     EXPECT_TRUE(user.IsInLobby());
     user.UserState.SetValue(UIEnum::UserState::BattleResult);
@@ -65,19 +76,15 @@ TEST_F(Player, GoesBackToTheLogin) {
 }
 
 TEST_F(Player, ChatCooldownDependsOnLevel) {
-    struct {
-        bool HasChat = true;
-
-        struct {
-            int LimitSpeak = 4;
-
-            struct Band {
-                int Level1, Level2, Sec;
-            };
-
-            std::vector<Band> Cd{{1, 10, 30}, {11, 20, 10}};
-        } Chat;
-    } config;
+    GameMsg::QueryServerConfigResponse config;
+    config.HasChat = true;
+    config.Chat.LimitSpeak = 4;
+    for (const auto& [from, to, seconds] : {std::array{1, 10, 30}, {11, 20, 10}}) {
+        auto& band = config.Chat.Cd.emplace_back();
+        band.Level1 = from;
+        band.Level2 = to;
+        band.Sec = seconds;
+    }
     user.SetLimitConfig(config);
     EXPECT_EQ(user.limitSpeak, 5);
     for (const auto& [level, seconds] : {std::pair(10, 30), {15, 10}, {25, 0}}) {
@@ -93,21 +100,18 @@ std::int64_t StampOf(DateTime time) {
 }
 
 TEST_F(Player, GameModesOpenByTheServersRules) {
-    const auto openAt = [&](const Limit& limit, DateTime now) {
+    const auto isOpen = [&](const Rule& rule, DateTime now) {
         Clocks::Lobby().Calibration(StampOf(now) * 1000);
-        user.SetModuleOpenData(limit);
+        user.SetModuleOpenData(rule);
         return user.RankOpenData->IsOpen();
     };
-    const auto rule = [](int type, const char* time, std::vector<Limit::Part> parts) {
-        return Limit{900, 2, type, time, "", std::move(parts)};
-    };
-    const Limit january = rule(2, "20260101;20260131", {{"10:00:00", "12:00:00"}});
-    const Limit someDays = rule(3, "1;3;5;3;9", {{"00:00:00", "24:00:00"}});
-    const Limit closedAtNoon = rule(4, "", {{"20:00:00", "22:00:00"}, {"12:00:00", "14:00:00"}});
-    const Limit nonsense = rule(2, "20260101;20260131",
-                                {{"25:00:00", "26:00:00"}, {"10:00:00", "09:00:00"}, {"x:00:00", "9:00:00"}});
+    const Rule january(900, 2, "20260101;20260131", {{"10:00:00", "12:00:00"}}),
+        someDays(900, 3, "1;3;5;3;9", {{"00:00:00", "24:00:00"}}),
+        closedAtNoon(900, 4, "", {{"20:00:00", "22:00:00"}, {"12:00:00", "14:00:00"}}),
+        nonsense(900, 2, "20260101;20260131",
+                 {{"25:00:00", "26:00:00"}, {"10:00:00", "09:00:00"}, {"x:00:00", "9:00:00"}});
     struct Case {
-        const Limit& limit;
+        const Rule& rule;
         DateTime now;
         bool open;
     };
@@ -119,7 +123,7 @@ TEST_F(Player, GameModesOpenByTheServersRules) {
                           {closedAtNoon, {2026, 1, 6, 13, 0, 0}, false},
                           {closedAtNoon, {2026, 1, 6, 21, 0, 0}, true},
                           {nonsense, {2026, 1, 6, 9, 30, 0}, false}})
-        EXPECT_EQ(openAt(c.limit, c.now), c.open) << c.now.ToString("yyyy-MM-dd HH:mm:ss");
+        EXPECT_EQ(isOpen(c.rule, c.now), c.open) << c.now.ToString("yyyy-MM-dd HH:mm:ss");
     EXPECT_EQ(user.RankOpenData->OpenTip(), "ModuleOpen.TimeLimit");
 }
 
@@ -127,7 +131,7 @@ TEST_F(Player, GameModesOpenByTheServersRules) {
 TEST_F(Player, AGameModeOpensByItself) {
     const DateTime before(2026, 1, 6, 9, 59, 50);
     Clocks::Lobby().Calibration(StampOf(before) * 1000);
-    user.SetModuleOpenData(Limit{800, 0, 2, "20260101;20260131", "", {{"10:00:00", "12:00:00"}}});
+    user.SetModuleOpenData(Rule(800, 2, "20260101;20260131", {{"10:00:00", "12:00:00"}}));
     EXPECT_FALSE(user.SingleOpenData->IsOpen());
     int seconds = 0;
     for (; !user.SingleOpenData->IsOpen() && seconds < 20; ++seconds) {

@@ -56,7 +56,7 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
     if (answer.HasReqBpLimitScore) user.CanEnterBP_Score = answer.ReqBpLimitScore;
     user.SetLimitConfig(answer);
     if (answer.HasGameLimitlist) {
-        for (const auto& limit : answer.GameLimitlist) user.SetModuleOpenData(limit);
+        user.SetModuleOpenData(answer);
         RaiseRankOpenTime();
     }
     if (answer.HasImqa) Raise(LobbyEvent::LOBBY_GET_QUESTION_DATA, EventArg::Record(answer.Imqa));

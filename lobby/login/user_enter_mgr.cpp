@@ -183,7 +183,7 @@ using GameUI::Window;
 
 void TakeRole(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;
-    Info::Instance().InitUserData(role);
+    Info::Instance().InitUserData(answer);
     TimeHelper::Instance().SetLobbyUtcOffset(role.TimeZone);
     if (DefineConfigMgr::SupportVoip) {
         GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey,

@@ -1,4 +1,5 @@
 #include "lobby/recharge/lobby_first_recharge_panel.h"
+#include "base/game_time.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
