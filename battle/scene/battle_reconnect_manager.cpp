@@ -90,7 +90,7 @@ NextStep BattleReconnectManager::AfterLoss() {
 
 bool BattleReconnectManager::IsNeeded() const {
     const Info& user = Info::Instance();
-    return InBattle() ? !HasLobbyEndedBattle() : !user.IsInBattle() && !user.IsInBattleDetail();
+    return InBattle() ? !HasLobbyEndedBattle() : !user.SeesBattle();
 }
 
 int BattleReconnectManager::PauseMs() const {   // none if the last attempt was long ago

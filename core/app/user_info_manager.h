@@ -110,7 +110,8 @@ public:
     }
 
     bool IsInBattleDetail() const { return IsIn(UIEnum::UserState::BattleResult); }
-    bool IsInLobby() const { return !IsInLogin() && !IsInBattle() && !IsInBattleDetail(); }
+    bool SeesBattle() const { return IsInBattle() || IsInBattleDetail(); }   // or its result
+    bool IsInLobby() const { return !IsInLogin() && !SeesBattle(); }
     bool IsOpenRank() const { return OriginalRankLevel == NoActiveLevel && RankLevel.Value() == BronzeLevel; }
 
     // For a screen that closes: the player is back in the lobby, unless they have gone on to something else.

@@ -261,8 +261,7 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
                                             ServerInfoManager::GetName(user.LoginServerInfo));
     // After losing the connection in a battle, the player stays there, or with its results, even if it is
     // over by now.
-    const bool staysInBattle = user.IsInBattle() || user.UserState.Value() == UIEnum::UserState::BattleResult;
-    if (!staysInBattle && !Ports::LocalServerMgr::Running()) {
+    if (!user.SeesBattle() && !Ports::LocalServerMgr::Running()) {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         AnySDK::Instance().OnLogin(LogRoleInfo::AutoCreateInstance());
     }

@@ -200,7 +200,7 @@ void UserMessageBusiness::OnCheckShowPanel() {
 }
 
 void UserMessageBusiness::OnRankLevelUpgrade(int rankLevel) {
-    if (User().IsInBattle() || User().IsInBattleDetail()) {
+    if (User().SeesBattle()) {
         UserMessageDataMgr::Instance().ShowRankLevelUpgrade = true;
         return;
     }

@@ -163,7 +163,7 @@ void EnterRoomBusiness::OnReceiveEnterRoom(EnterRoomResponse& answer) {
     if (!room) return;
     const Ref<RoomInfo> info = room->RoomInfo;
     const UserInfoManager& user = UserInfoManager::Instance();
-    if (user.IsInBattle() || user.IsInBattleDetail()) room->fromType = FromType::Battle;
+    if (user.SeesBattle()) room->fromType = FromType::Battle;
     InitRoomSummoner(*room, snapshot);
     SetEnterBSAddress(*room, answer);
     SetCpRoom(*room, snapshot);
@@ -185,8 +185,8 @@ void EnterRoomBusiness::OnReceiveEnterNPRoom(const PushRoomToCatchTeam& push) {
         return GameLogging::Error("Unknown room {0} for two; {1} rooms are known, player state: {2}",
                                   push.RoomId, rooms.RoomCount(), user.UserState.Value());
 
-    room->RoomInfo->ResetDefaultSeatInfoReady();          // as the lobby does
-    if (user.IsInBattle() || user.IsInBattleDetail()) {   // the player enters it afterwards
+    room->RoomInfo->ResetDefaultSeatInfoReady();   // as the lobby does
+    if (user.SeesBattle()) {                       // the player enters it afterwards
         room->RoomInfo->SetLifeTimeMs(push.CountDownTime);
         room->fromType = FromType::Battle;
         room->bsArgs = {};                              // the next battle sends its own

@@ -112,7 +112,7 @@ bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
     Window::CloseAlert();
     const UserInfoManager& user = UserInfoManager::Instance();
     const bool isWatching = IsWatchingBattle();
-    if (!isWatching && !user.IsInBattle() && !user.IsInBattleDetail()) {
+    if (!isWatching && !user.SeesBattle()) {
         RoomHelper::EnterRoomInTurn(call.RoomId, call.Password, call.Roomsid, call.RoomType);
         return true;
     }

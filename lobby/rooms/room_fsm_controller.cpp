@@ -99,9 +99,9 @@ class RoomStateEnterBS final : public RoomBaseState {
         RoomEnterBsArgs server = Context()->bsArgs;
         if (server.token.empty()) return false;
         UserInfoManager& user = UserInfoManager::Instance();
-        const bool seesBattle = user.IsInBattle() || user.IsInBattleDetail();
         // A battle on this device is already loading when its server is known.
-        if (seesBattle && Context()->HasNextBattle() && !Ports::LocalServerMgr::Running()) LeaveLastBattle();
+        if (user.SeesBattle() && Context()->HasNextBattle() && !Ports::LocalServerMgr::Running())
+            LeaveLastBattle();
         server.gateIp = NetManager::Instance().FixAddress(server.gateIp);
         user.BSToken = server.token;
         GameLogging::Info("The battle server is at {0}:{1}", server.gateIp, server.gatePort);
