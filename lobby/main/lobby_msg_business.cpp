@@ -221,8 +221,7 @@ void LobbyMsgBusiness::OnUpdate(float) {
 }
 
 void LobbyMsgBusiness::SendMessage() {
-    if ((InBattle() || UserInfoManager::Instance().IsInBattleDetail()) &&
-        IsForLobby(requestAction_.front())) {
+    if (UserInfoManager::Instance().SeesBattle() && IsForLobby(requestAction_.front())) {
         queriesForLobby_.push_back(requestAction_.front());
         return requestAction_.pop_front();
     }
