@@ -96,13 +96,13 @@ bool UserMessageBusiness::IsEnteringBattle() {
 }
 
 bool UserMessageBusiness::IsBusy() {
-    constexpr const char* panels[] = {"LobbyArenaInfoPanel", "LobbyBPPanel", "LobbyMatchSurePanel",
-                                      "LobbySoloConfirmMatchPanel"};
     if (User().IsInBattleDetail()) return false;   // the room may not know yet that the battle is over
     if (User().IsInBattle() || IsEnteringBattle()) return true;
     if (TrainingArenaSelectInfoMgr::bTrainSelect) return false;   // hero practice can wait
-    return std::ranges::any_of(panels,
-                               [](const char* panel) { return UIUniverseManager::Instance().IsShow(panel); });
+    const UIUniverseManager& screens = UIUniverseManager::Instance();
+    return screens.IsShow("LobbyArenaInfoPanel") || screens.IsShow("LobbyBPPanel") ||
+           std::ranges::any_of(MobaRoom::Modes(),
+                               [&](const auto& mode) { return screens.IsShow(mode.acceptPanel); });
 }
 
 static bool IsInvitation(const UserMessageDataMgr::Message& message) {

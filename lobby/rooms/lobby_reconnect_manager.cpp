@@ -9,6 +9,7 @@
 #include "lobby/ports/battle.h"
 #include "lobby/ports/offline.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/room_fsm_view_controller.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/lobby_requests.h"
 #include "net/recovery/events.h"
@@ -175,9 +176,7 @@ std::string_view LobbyReconnectManager::UserStatePanel(UIEnum::UserState state) 
 void LobbyReconnectManager::ResetIdleStatusPanel() {
     if (preUserState_ == BattleEnd || preUserState_ == BattleResult) return;   // the result is on the screen
     if (InBattle()) return EndLostBattle();
-    for (const char* panel : {"LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match",
-                              "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})
-        GameUI::UIHelper::HidePanel(panel);
+    HideRoomWindows();
     const bool wasInRoom =
         (Lobby_CustomRoom <= preUserState_ && preUserState_ <= Lobby_SelectHero) || preUserState_ == Lobby_BP;
     if (!wasInRoom) return;

@@ -90,6 +90,7 @@ constexpr Mode modes[] = {
      .talents = Talent_T5V5_RANK_BP_CUSTOM},
     {.type = Match1V1,   // its players wait on the main screen
      .kind = Match,
+     .acceptPanel = "LobbySoloConfirmMatchPanel",
      .name = "Notes.SINGLEWAY1V1.MATCH",
      .teaming = "Room.BattleType.SingleWay1V1",
      .matching = "Room_Match_State_Match1V1",

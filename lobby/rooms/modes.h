@@ -15,6 +15,7 @@ struct Mode {
     RoomType type = RoomType::NONE;
     RoomKind kind = RoomKind::None;
     const char* panel = "";   // the room's screen; ranked teams have one for each size
+    const char* acceptPanel = "LobbyMatchSurePanel";   // where players accept a match
     // `invitation`: {0} is the inviting player.
     const char* name = "";
     const char* teaming = "";

@@ -56,6 +56,12 @@ const char* PanelOf(const RoomInfo& room) {
 }
 }   // namespace
 
+void HideRoomWindows() {
+    UIHelper::HidePanel(teamingBar);
+    UIHelper::HidePanel(matchBar);
+    for (const Mode& mode : Modes()) UIHelper::HidePanel(mode.acceptPanel);
+}
+
 void RoomFSMViewController::OnEnable() {
     using This = RoomFSMViewController;
     Listen<&This::OnFSMStateViewIdle>(Event::ROOM_FSM_VIEW_STATE_IDLE);
@@ -116,7 +122,7 @@ void RoomFSMViewController::OnFSMStateViewConfirmMatch(const RoomFSMArgs& args) 
     UIHelper::HidePanel(socialPanel);
     if (args.action == FSMAction::Exit) CloseConfirm(false);
     if (ReturnToLobby(args) || !IsEntering(args, "OnFSMStateViewConfirmMatch")) return;
-    UIHelper::ShowPanel(IsDuel(Info().Type) ? "LobbySoloConfirmMatchPanel" : "LobbyMatchSurePanel");
+    UIHelper::ShowPanel(ModeOf(Info().Type).acceptPanel);
     SetFSMViewPanel();
     if (!teamingPanelName_.empty()) UIHelper::HidePanel(teamingPanelName_);
     Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);

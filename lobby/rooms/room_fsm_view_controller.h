@@ -2,6 +2,9 @@
 #include "lobby/rooms/room.h"
 
 namespace MobaRoom {
+// Hides what a room shows on all pages: its bars, and the question whether to accept a match.
+void HideRoomWindows();
+
 // Shows the screen for the current room's state, and closes the previous one.
 class RoomFSMViewController final : public RoomViewController {
 public:

@@ -13,6 +13,7 @@
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
+#include "lobby/rooms/room_fsm_view_controller.h"
 #include "lobby/select/draft/events.h"
 #include "protocol/messages/rooms.h"
 
@@ -116,9 +117,7 @@ void OnKicked(const PushRoomBeKicked& push) {
 void OnBackToLobby(const PushBackToLobby&) {
     if (!InLobbyScene()) return Raise(LobbyEvent::BATTLE_SERVER_DIE);
     RoomMgr::Instance().Clear();
-    for (const char* const panel : {"LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel",
-                                    "LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match"})
-        UIHelper::HidePanel(panel);
+    HideRoomWindows();
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);   // no longer busy
     UIHelper::ShowPanel("LobbyMainNewPanel");
 }
