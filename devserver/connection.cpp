@@ -4,11 +4,7 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "protocol/messages.h"
-#include "protocol/messages/battle_end.h"
-#include "protocol/messages/battle_teams.h"
 #include "protocol/messages/entry.h"
-#include "protocol/messages/legions.h"
-#include "protocol/messages/room_pushes.h"
 
 namespace DevServer {
 namespace {
@@ -198,7 +194,18 @@ void Connection::PushAnswer(int id) {
     if (reply.code == AnswerCode::Done) Push(id, reply.text);
 }
 
-void Connection::RepeatNews() {
+// Whether players whose connection was lost get this message again.
+static bool IsResent(int id) {
+    return std::ranges::any_of(GameMsg::LobbyMessages(),
+                               [=](const GameMsg::MessageRow& row) { return row.id == id && row.isResent; });
+}
+
+void Connection::Resend() {
+    // In the order of the services: clients need some answers to understand later ones, such as the runes
+    // before the pages that contain them.
+    for (ServiceTable* const table : ServicesOf(port_))
+        for (const Service& service : table())
+            if (IsResent(service.id)) PushAnswer(service.id);
     for (News& news : world_.news)
         if (news.to == role && news.sentAt > newsMissingSince) {
             Push(news.id, news.text);
@@ -233,12 +240,8 @@ void Connection::Update() {
     }
 }
 
-// Questions from other players, and results of battles: clients can't request these again.
-constexpr int toldOnce[] = {ELobbyMsgProto::InstanceSettle, ELobbyMsgProto::PushLegionInviteAdd,
-                            ELobbyMsgProto::PushJoinTeamInvitation, ELobbyMsgProto::PushRoomInviteGame};
-
 void Push(World& world, Role to, const GameMsg::LobbyPush& push) {
-    if (std::ranges::count(toldOnce, push.id))
+    if (IsResent(push.id))
         world.news.push_back({to, SystemTime::Steady(), push.id, SerializeAsServer(push.message)});
     if (Connection* const player = world.Find(to)) player->Push(push);
 }

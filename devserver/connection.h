@@ -31,7 +31,7 @@ public:
     // same id.
     void PushNews(const GameMsg::LobbyPush& push, int which = 0);
     void PushAnswer(int id);              // pushes the response that the client would get to this request
-    void RepeatNews();                    // what the player may have missed
+    void Resend();                        // what the player may have missed
     void Kick(std::string_view reason);   // disconnects the client and tells it why
     std::string Answer(int id, std::string_view body);   // the response to a request; empty: try again later
 

@@ -4,22 +4,11 @@
 #include "devserver/connection.h"
 #include "devserver/friends.h"
 #include "protocol/messages/activities.h"
-#include "protocol/messages/ad_rewards.h"
 #include "protocol/messages/battle_teams.h"
-#include "protocol/messages/bet_game.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/friends.h"
 #include "protocol/messages/heroes.h"
-#include "protocol/messages/invite_codes.h"
 #include "protocol/messages/legions.h"
-#include "protocol/messages/looks.h"
-#include "protocol/messages/mail.h"
-#include "protocol/messages/pets.h"
-#include "protocol/messages/runes.h"
-#include "protocol/messages/store.h"
-#include "protocol/messages/tasks.h"
-#include "protocol/messages/tournaments.h"
-#include "protocol/messages/voice_actors.h"
 
 namespace DevServer {
 namespace Id = GameMsg::ELobbyMsgProto;
@@ -28,40 +17,12 @@ constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWor
                                             TellScore,  TellStatuses,    TellLooks};
 constexpr void (*ofTheDay[])(World&, Role) = {TellSeason, TellSignIn,    TellGames,
                                               TellLimits, TellLotteries, TellRuneDraws};
-// Data that clients request only when they log in. The first list is for what else changes with a new day or
-// season, such as friends' ranks; the second for everything that may have changed while the connection was
-// lost, also by requests whose responses were lost. None of these requests has a required field.
-constexpr int askedOfTheDay[] =
-    {Id::HeroQueryLimitedFreeHeroList, Id::ActivityQueryAllActivity, Id::QueryEasterEggInfo,
-     Id::GetAllHerosAllSkinsAct,       Id::GetWorIdTaskInfo,         Id::FriendQueryAll,
-     Id::LegionQueryMyLegionInfo,      Id::QueryMyBattleTeamMember},
-              askedOnce[] = {Id::HeroQueryHeroes,
-                             Id::HeroQuerySkins,
-                             Id::HeroQueryExtensions,
-                             Id::HeroQuerySelectData,
-                             Id::QueryAllLookFaces,
-                             Id::QueryAllLookHeadBox,
-                             Id::QueryAllEyeSkins,
-                             Id::queryAllVoicePackages,
-                             Id::PetQuery,
-                             Id::RuneQueryRunes,
-                             Id::RuneQueryRunePages,   // after the runes, which clients must know by then
-                             Id::StoreQueryStoreDetail,
-                             Id::LobbyDiscountShopInfoActivity,
-                             Id::QueryForteShotInfo,
-                             Id::QueryNewBirdLuckyWheelInfo,
-                             Id::GetAdRewardData,
-                             Id::EmailQueryEmails,
-                             Id::QueryAllFocusVa,
-                             Id::TaskQueryAllAchievements,
-                             Id::UserGetInviteInfo,
-                             Id::QueryAllInviteRewardTasks,
-                             Id::QuerySelfBattleTeamInfo,
-                             Id::QueryMyBattleTeamMember,
-                             Id::QueryAllCompetition,
-                             Id::QueryBetGameActivity,
-                             Id::QueryBetGameExchangeShopGoods,
-                             Id::LegionQueryMyLegionInfo};
+// What else changes with a new day or season, such as friends' ranks: clients request it only when they log
+// in. None of these requests has a required field.
+constexpr int askedOfTheDay[] = {
+    Id::HeroQueryLimitedFreeHeroList, Id::ActivityQueryAllActivity, Id::QueryEasterEggInfo,
+    Id::GetAllHerosAllSkinsAct,       Id::GetWorIdTaskInfo,         Id::FriendQueryAll,
+    Id::LegionQueryMyLegionInfo,      Id::QueryMyBattleTeamMember};
 
 void TellProgress(World& world) {
     // Clients' clocks may be a second late, and they count from the new day as soon as they hear of it.
@@ -86,10 +47,7 @@ void TellProgress(World& world) {
         const int changesBefore = world.database.ChangedRowCount();
         client->isRequestingProgress = !std::exchange(client->hasProgress, true);
         const bool isReturning = std::exchange(client->isReturning, false);
-        if (isReturning) {
-            for (const int id : askedOnce) client->PushAnswer(id);
-            client->RepeatNews();
-        }
+        if (isReturning) client->Resend();
         if (isReturning || client->isRequestingProgress) world.cups.CallAgain(role);
         if (isNewDay)   // clients then reset their counts
             for (const auto tell : ofTheDay) tell(world, role);

@@ -25,5 +25,9 @@ struct MessageRow {
     int id;
     const char *sent, *received;   // class names of what the client sends and receives; null if nothing
     Mark mark = Changes;
+
+    // `resent`: the small server sends it again to players whose connection was lost. Clients request it only
+    // at the login or, like a question from another player, not at all.
+    bool isResent = false;
 };
 }   // namespace GameMsg

@@ -259,7 +259,7 @@ class Texts:
 
 
 # An id on a kind of connection, with the message that the client sends, and the one that it receives.
-MessageRow = collections.namedtuple("MessageRow", "line ids channel name id sent received mark")
+MessageRow = collections.namedtuple("MessageRow", "line ids channel name id sent received mark resent")
 
 
 def message_rows(words):
@@ -275,7 +275,7 @@ def message_rows(words):
         value = words.number()
         sent, received = (None if words.take("-") else words.name("a message or '-'") for _ in range(2))
         mark = next((mark for mark in MARKS if words.take(mark)), None)
-        yield MessageRow(line, ids, channel, name, value, sent, received, mark)
+        yield MessageRow(line, ids, channel, name, value, sent, received, mark, words.take("resent"))
         words.note()
         words.want(r"\n", "a new line")
 
@@ -402,6 +402,9 @@ def read(text):
                 declare(Struct(words, kind, comment, types, name), types)
     for found in types.values():
         found.check()
+    for row in rows:
+        if row.resent and row.sent in types and any(field.required for field in types[row.sent].fields):
+            raise Broken(row.line, f"{row.sent} has required fields, so its answer can't be resent")
     return space, types, rows
 
 
@@ -641,8 +644,10 @@ def tables(texts, path):
     def cells(row):
         yield str(row.id)
         yield from (f'"{message}"' if message else "nullptr" for message in (row.sent, row.received))
-        if row.mark:
-            yield f"MessageRow::{row.mark.capitalize()}"
+        if row.mark or row.resent:
+            yield f"MessageRow::{(row.mark or 'changes').capitalize()}"
+        if row.resent:
+            yield "true"
 
     rows, declared, defined = all_rows(texts), [], []
     for channel in sorted({row.channel for row in rows}):

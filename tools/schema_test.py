@@ -29,6 +29,8 @@ BROKEN = [   # the text, then the line and the message of its error
     ("texts A {\n 9.a }", 2, "'9.a' needs a name: Name = 9.a"),
     ("ids A on C {\n a X Y }", 2, "expected '=', not 'X'"),
     ("ids A on C {\n a = 1 X Y sells\n }", 2, "expected a new line, not 'sells'"),
+    ("json X { a! i32 }\nids A on C {\n a = 1 X Y asks resent\n }", 3,
+     "X has required fields, so its answer can't be resent"),
     ("message A {}", 1, "expected json, wire, fixed, enum, ids, events or texts, not 'message'"),
 ]
 BROKEN_TOGETHER = [   # lines for the end of a file's ids, those of another file, and the error of the latter
@@ -64,10 +66,11 @@ class SchemaTest(unittest.TestCase):
             "inline constexpr int none = 5;", "}",   # two ids carry X
             "template <> inline constexpr int receivedId<struct Y> = 7;",
             "template <> inline constexpr int receivedId<struct Z> = 7;"])
-        lines = schema.tables({"one": text, "other": "ids A on C {\n c = 6 V -\n }"}, "test")[1]
+        lines = schema.tables({"one": text, "other": "ids A on C {\n c = 6 - V resent\n }"}, "test")[1]
         first = lines.index("static constexpr MessageRow C_rows[] = {") + 1
         self.assertEqual(lines[first:first + 3], [
-            '    {5, "X", nullptr},   // b', '    {6, "V", nullptr},   // c', '    {7, "X", "Y", MessageRow::Pays},   // a'])
+            '    {5, "X", nullptr},   // b', '    {6, nullptr, "V", MessageRow::Changes, true},   // c',
+            '    {7, "X", "Y", MessageRow::Pays},   // a'])
 
     def test_files_agree_on_ids(self):
         for first, second, error in BROKEN_TOGETHER:
