@@ -7,13 +7,10 @@
 
 // Connects the ports that other modules use to access the battle.
 static void ConnectFrame() {
-    static const auto active = []() -> const ActorRef& {
-        return ::BattleDataManager::Instance().ActivePlayer.Value();
-    };
     Ports::BattleDataManager::ActivePlayerRoleId = [] {
-        return active() ? active()->StaticData().RoleID : 0;
+        const ActorRef& hero = ::BattleDataManager::Instance().ActivePlayer.Value();
+        return hero ? hero->StaticData().RoleID : 0;
     };
-    Ports::BattleDataManager::IsActivePlayerDead = [] { return active() && !active()->Alive.Value(); };
 }
 
 // One line per folder.

@@ -4,13 +4,13 @@
 #include "battle/offline/simulate_lobby.h"
 #include "battle/records/events.h"
 #include "battle/records/record_info.h"
+#include "battle/view/dynamic_check_quality_module.h"
 #include "battle/world/terrain.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/assets/events.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
-#include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "engine/render/window.h"
@@ -77,7 +77,7 @@ const ConsoleCommand commands[] = {
     {"ReplayStop", "", "stops the replay", [] { Raise(SimulationPlayEventDefine::SimulationPlay_OnStop); }},
     {"SetFps", "fps", "sets the target frame rate",
      [](int fps) { GameApp::Instance().SetTargetFrameRate(fps); }},
-    {"degrade", "", "lowers the quality level by one", [] { SettingMgr::Instance().DegradeAppQuality(); }},
+    {"degrade", "", "lowers the quality level by one", DynamicCheckQualityModule::DegradeAppQuality},
     {"wwiserank", "rank", "sets the sound quality: 0 best, 2 lowest",
      [](int rank) {
          WwiseController::Instance().PostGlobalEvent(rank == 0   ? "Rank_High"

@@ -3,6 +3,7 @@
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/view/cluster_render_manager.h"
+#include "battle/view/dynamic_check_quality_module.h"
 #include "battle/view/foliage_manager.h"
 #include "battle/view/fow_drawer.h"
 #include "battle/view/fow_module.h"
@@ -10,13 +11,8 @@
 #include "battle/view/mesh_combine_helper.h"
 #include "battle/view/renderer_controllers.h"
 #include "battle/view/water_manager.h"
-#include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "engine/template.h"
-
-template <class T> static void WithInstance(void (*use)(T&)) {   // does nothing if it doesn't exist
-    if (T* const instance = T::Instance()) use(*instance);
-}
 
 void RegisterBattleView() {
     RegisterComponents<BattleCamera, Camera, FOWDrawer, ClusterRenderManager, MeshCombineHelper, WaterManager,
@@ -24,11 +20,6 @@ void RegisterBattleView() {
     UniverseClasses::Add<MapDefaultMarksDataMgr, FOWModule>();
     ActorCreators::Add<CharacterRendererController, HeroRendererController, SoldierRendererController,
                        CharacterHomeRendererController, CharacterTowerRendererController>();
-    UniverseClasses::Add<BattleCameraDataMgr, BattleCameraBusiness, BattleCameraMinimapMgr>();
-    Ports::FOWDrawer::DisableRenderTexture = [] {
-        WithInstance<FOWDrawer>([](FOWDrawer& fog) { fog.DisableRenderTexture(); });
-    };
-    Ports::WaterManager::DisableDynamicReflect = [] {
-        WithInstance<WaterManager>([](WaterManager& water) { water.DisableDynamicReflect(); });
-    };
+    UniverseClasses::Add<BattleCameraDataMgr, BattleCameraBusiness, BattleCameraMinimapMgr,
+                         DynamicCheckQualityModule>();
 }

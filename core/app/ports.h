@@ -30,10 +30,7 @@ PORT(Device, SetHighEndGPU, void(bool));
 // battle/
 PORT(MapDataMgr, EngineScenes, std::optional<std::vector<std::string>>(SceneType));
 PORT(BattleDataManager, ActivePlayerRoleId, int());
-PORT(BattleDataManager, IsActivePlayerDead, bool());
 PORT(BattleScene, Has, bool(const std::string& drawer));
-PORT(FOWDrawer, DisableRenderTexture, void());
-PORT(WaterManager, DisableDynamicReflect, void());
 PORT(RecordHelper, RecFPS, void(int rate));
 PORT(RecordHelper, RecRunScene, void(SceneType, const std::string& text));
 PORT(RecordInfoManager, IsPlay, bool());   // whether a record is being played

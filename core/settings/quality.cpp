@@ -128,8 +128,6 @@ void SettingMgr::DegradeAppQuality() {
     };
     lower(config_.Outline, config_.RealShadow, config_.DynamicFoliage, config_.HighCamera,
           config_.EffectQuality, config_.ViewQuality);
-    Ports::WaterManager::DisableDynamicReflect();
-    Ports::FOWDrawer::DisableRenderTexture();
 }
 
 void SettingMgr::RestoreAppQuality() { appConfig_.CurrentQuality.SetValue(appConfig_.RecommendQuality); }

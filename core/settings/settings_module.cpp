@@ -3,14 +3,13 @@
 #include "core/app/universe_classes.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/settings/define_config_mgr.h"
-#include "core/settings/dynamic_check_quality_module.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/setting_mgr.h"
 #include "core/settings/time_helper.h"
 #include "engine/text/localization.h"
 
 void RegisterSettings() {
-    UniverseClasses::Add<DefineConfigMgr, SettingDataMgr, TimeHelper, DynamicCheckQualityModule>();
+    UniverseClasses::Add<DefineConfigMgr, SettingDataMgr, TimeHelper>();
     LobbyTimerFormat::Init(
         {.text = [](const std::string& key) { return LocalText(key); },
          .date = [](DateTime time, const std::string& key) { return TimeHelper::GetTimeString(time, key); },

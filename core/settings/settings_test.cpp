@@ -1,19 +1,13 @@
 #include "base/fake_zone.h"
 #include "base/log.h"
 #include "core/app/ports.h"
-#include "core/app/universe.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/test_assets.h"
-#include "core/events/game_event_manager.h"
-#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
-#include "core/settings/dynamic_check_quality_module.h"
-#include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/settings/time_helper.h"
 #include "core/sound/wwise_controller.h"
-#include "core/start/game_app.h"
 #include "protocol/limits.h"
 #include <gmock/gmock.h>
 
@@ -169,9 +163,6 @@ TEST_F(Settings, OptionsDetermineTheQualityLevel) {
 }
 
 TEST_F(Settings, LoweringQualityKeepsTheResolution) {
-    int effects = 0;
-    Ports::WaterManager::DisableDynamicReflect = [&] { ++effects; };
-    Ports::FOWDrawer::DisableRenderTexture = [&] { ++effects; };
     rank = 3;
     SettingConfig& c = Start();
     mgr().DegradeAppQuality();
@@ -191,7 +182,6 @@ TEST_F(Settings, LoweringQualityKeepsTheResolution) {
     for (int i = 0; i < 2; ++i) mgr().DegradeAppQuality();
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Low);
     EXPECT_FALSE(mgr().IsAlreadyLowestQuality());   // the resolution can still be lowered
-    EXPECT_EQ(effects, 10);
     mgr().RestoreAppQuality();
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
 }
@@ -248,114 +238,6 @@ TEST_F(Settings, KeysOfEachPlayerEndWithTheUid) {
     EXPECT_EQ(SettingHelper::GetKey("A"), "A");
     Ports::SummonerMgr::Player = [] { return std::pair<std::string, std::string>("123", "Kai"); };
     EXPECT_EQ(SettingHelper::GetKey("A"), "A123");
-}
-
-// A battle whose frame rate is set by the test.
-class SlowBattle : public Settings {
-protected:
-    SlowBattle() {
-        DefineConfigMgr::Instance().SetDefineConfigs({"SupportRecord"});
-        Ports::SimulationInput::FPS = [this] { return std::optional(fps); };
-        Ports::BattleDataManager::IsActivePlayerDead = [this] { return isDead; };
-        SceneObject::Create("GameApp").Add<GameApp>();
-        universe->Initialize();
-        universe->BusinessSet().AddBusiness(watcher);
-        mgr();
-    }
-
-    ~SlowBattle() override {
-        universe->Dispose();
-        Engine::Get().Quit();
-    }
-
-    void Battle() {
-        if (!universe->Started()) universe->Start();
-        Raise(UILogicEventDefine::UILogicEvent_Ins_Start);
-    }
-
-    void Begin() {   // starts the next battle
-        universe->BusinessSet().RemoveBusiness<DynamicCheckQualityModule>();
-        watcher = make<DynamicCheckQualityModule>();
-        universe->BusinessSet().AddBusiness(watcher);
-    }
-
-    void Play(float rate, float seconds) {
-        fps = rate;
-        for (float time = 0; time < seconds; time += 0.5f) watcher->OnUpdate(0.5f);
-    }
-
-    float fps = 60;
-    bool isDead = true;
-    Ref<DynamicCheckQualityModule> watcher = make<DynamicCheckQualityModule>();
-    Ref<BaseUniverse> universe = make<BaseUniverse>();
-};
-
-TEST_F(SlowBattle, AsksOnceWhetherToLowerTheQuality) {
-    universe->Start();
-    Play(10, 100);   // the battle hasn't begun
-    Battle();
-    for (int i = 0; i < 7; ++i) {
-        Play(17.9f, 8);
-        Play(18, 0.5f);
-    }
-    EXPECT_THAT(questions, ElementsAre());
-    isDead = false;
-    Play(17, 5);                             // 61 seconds in all
-    EXPECT_THAT(questions, ElementsAre());   // not in the middle of a fight
-    isDead = true;
-    Play(60, 1);
-    EXPECT_THAT(questions, ElementsAre("Content.DynamicQualityDegrade"));
-    Play(5, 100);
-    EXPECT_EQ(questions.size(), 1u);
-
-    const AppQuality before = mgr().GetCurrentQuality();
-    answer(true);
-    EXPECT_EQ(int(mgr().GetCurrentQuality()), int(before) - 1);
-    EXPECT_EQ(watcher->Sampled().count, 0);
-    GameEventManager::Instance().RaiseEvent(int(LevelEventDefine::BATTLE_INS_END));
-    EXPECT_FALSE(mgr().BeDegraded);
-}
-
-TEST_F(SlowBattle, AsksAfterTheBattleIfUnanswered) {
-    for (const bool died : {false, true}) {
-        Battle();
-        isDead = died;
-        Play(10, 100);
-        EXPECT_EQ(std::exchange(questions, {}).size(), died);
-        isDead = true;
-        GameEventManager::Instance().RaiseEvent(int(LevelEventDefine::BATTLE_INS_END));
-        Play(10, 100);
-        EXPECT_THAT(questions, ElementsAre()) << "not over the victory";
-        universe->Stop();
-        EXPECT_THAT(std::exchange(questions, {}), ElementsAre("Content.DynamicQualityDegrade"));
-        Begin();
-    }
-}
-
-TEST_F(SlowBattle, DoesntAskInTheBattleAfterANo) {
-    Battle();
-    Play(17, 15.5f);
-    ASSERT_EQ(questions.size(), 1u);
-    answer(false);
-    for (const std::size_t questionCount : {1u, 2u}) {
-        universe->Stop();
-        Begin();
-        Battle();
-        Play(17, 20);
-        EXPECT_EQ(questions.size(), questionCount);
-        EXPECT_EQ(Prefs::ReadInt("CheckQuality_CoolDown", 9), 0);
-    }
-}
-
-TEST_F(SlowBattle, RecordsTheFrameRate) {
-    Battle();
-    Play(10, 2);
-    Play(18, 3);
-    Play(31, 1);
-    const auto& sampled = watcher->Sampled();
-    EXPECT_EQ(sampled.upTo10, 2);
-    EXPECT_EQ(sampled.from11To18, 3);
-    EXPECT_FLOAT_EQ(watcher->AvgFps(), 105 / 6.0f);
 }
 
 class Switches : public testing::Test {

@@ -12,6 +12,9 @@ public:
         int count = 0, upTo10 = 0, from11To18 = 0;
     };
 
+    // Lowers the quality by one level, and stops what only good devices draw in this battle.
+    static void DegradeAppQuality();
+
     const Samples& Sampled() const { return samples_; }
     float AvgFps() const { return samples_.totalFPS / float(samples_.count); }
     void ResetAvgFpsParam() { samples_ = {}; }

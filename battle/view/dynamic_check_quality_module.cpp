@@ -1,5 +1,7 @@
-#include "core/settings/dynamic_check_quality_module.h"
-#include "core/app/ports.h"
+#include "battle/view/dynamic_check_quality_module.h"
+#include "battle/view/fow_drawer.h"
+#include "battle/view/water_manager.h"
+#include "battle/world/battle_data_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/panels/windows/window.h"
@@ -62,7 +64,14 @@ void DynamicCheckQualityModule::Watch(int fps, float elapse) {
     }
     // The question covers the whole screen, so it waits until the hero is dead.
     constexpr int minDeathSeconds = 7;   // the question closes before the hero returns
-    if (isStuttering_ && !ended_ && Ports::BattleDataManager::IsActivePlayerDead()) Ask(minDeathSeconds - 1);
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    if (isStuttering_ && !ended_ && hero && !hero->Alive.Value()) Ask(minDeathSeconds - 1);
+}
+
+void DynamicCheckQualityModule::DegradeAppQuality() {
+    SettingMgr::Instance().DegradeAppQuality();
+    if (WaterManager* const water = WaterManager::Instance()) water->DisableDynamicReflect();
+    if (FOWDrawer* const screen = FOWDrawer::Instance()) screen->DisableRenderTexture();
 }
 
 void DynamicCheckQualityModule::Ask(int seconds) {
@@ -71,7 +80,7 @@ void DynamicCheckQualityModule::Ask(int seconds) {
     const auto answer = [battle = Weak<DynamicCheckQualityModule>(this)](bool lower) {
         if (battle) battle->isAsking_ = false;
         if (!lower) return WriteCoolDown(1);
-        SettingMgr::Instance().DegradeAppQuality();
+        DegradeAppQuality();
         if (battle) battle->ResetAvgFpsParam();
     };
     GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade",
