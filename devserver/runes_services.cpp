@@ -579,6 +579,7 @@ Code BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePa
     return Done;
 }
 
+// Players who return after a lost connection need the runes before the pages, see Connection::Resend.
 constexpr Service rows[] = {
     On<QueryRunes>(), On<QueryPages>(), On<AddPage>(), On<RenamePage>(), On<InlayRune>(), On<ClearPage>(),
     On<UseSkill>(),   On<Compose>(),    On<Sell>(),    On<BuyQuickly>(), On<Upgrade>(),   On<Draw>(),

@@ -69,7 +69,9 @@ template <class A> constexpr Service Nothing() {
 }
 
 using ServiceTable = std::span<const Service>();
-std::span<ServiceTable* const> ServicesOf(Connection::Port port);   // the tables below: see connection.cpp
+// The tables below: see connection.cpp. Their order, and that of their rows, is the one in which returning
+// players get answers again (Connection::Resend).
+std::span<ServiceTable* const> ServicesOf(Connection::Port port);
 ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, PlayersServices, BattlesServices,
     RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices,
     RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, MailServices,

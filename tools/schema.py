@@ -403,6 +403,8 @@ def read(text):
     for found in types.values():
         found.check()
     for row in rows:
+        if row.resent and row.sent and row.mark not in ("asks", "repeats"):
+            raise Broken(row.line, f"{row.sent} isn't a question, so its answer can't be resent")
         if row.resent and row.sent in types and any(field.required for field in types[row.sent].fields):
             raise Broken(row.line, f"{row.sent} has required fields, so its answer can't be resent")
     return space, types, rows

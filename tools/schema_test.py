@@ -29,6 +29,7 @@ BROKEN = [   # the text, then the line and the message of its error
     ("texts A {\n 9.a }", 2, "'9.a' needs a name: Name = 9.a"),
     ("ids A on C {\n a X Y }", 2, "expected '=', not 'X'"),
     ("ids A on C {\n a = 1 X Y sells\n }", 2, "expected a new line, not 'sells'"),
+    ("ids A on C {\n a = 1 X Y pays resent\n }", 2, "X isn't a question, so its answer can't be resent"),
     ("json X { a! i32 }\nids A on C {\n a = 1 X Y asks resent\n }", 3,
      "X has required fields, so its answer can't be resent"),
     ("message A {}", 1, "expected json, wire, fixed, enum, ids, events or texts, not 'message'"),

@@ -41,7 +41,7 @@ public:
     int CompareQuality(const QualityData& entry) const;   // 1, 0, -1: the options are above, equal, below
     int CompareQuality(int index) const;   // with a row of the table; -1 if there is no such row
     bool IsAlreadyLowestQuality() const;
-    void DegradeAppQuality();   // one level down
+    void DegradeAppQuality();   // one level down; DynamicCheckQualityModule's also changes a running battle
     void RestoreAppQuality();   // to the level recommended for the device
     // After a program update, measures the device's speed again. If it is rated lower than before, asks
     // whether to switch to the quality that fits. Desktops don't know of updates and are rated without a

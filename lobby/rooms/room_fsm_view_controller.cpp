@@ -57,9 +57,9 @@ const char* PanelOf(const RoomInfo& room) {
 }   // namespace
 
 void HideRoomWindows() {
+    for (const Mode& mode : Modes()) UIHelper::HidePanel(mode.acceptPanel);
     UIHelper::HidePanel(teamingBar);
     UIHelper::HidePanel(matchBar);
-    for (const Mode& mode : Modes()) UIHelper::HidePanel(mode.acceptPanel);
 }
 
 void RoomFSMViewController::OnEnable() {
