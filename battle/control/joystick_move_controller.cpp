@@ -16,8 +16,13 @@
 namespace Event = LevelEventDefine;
 
 void MoveJoystick::OnAttack(bool isTooFar) {
-    OnOrder();
+    OnSkill(isTooFar);
     wasSentToPosition = false;
+}
+
+void MoveJoystick::OnSkill(bool isTooFar) {
+    OnOrder();
+    if (isTooFar) wasSentToPosition = false;
     if (BattleMap* const map = RTSModule::Current()) map->OnAttack(isTooFar);
     attackedAt = Clocks::Battle().Now();
 }

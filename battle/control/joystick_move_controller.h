@@ -27,6 +27,7 @@ public:
 
     // The hero now stands still, or first walks to its target if that is too far away.
     void OnAttack(bool isTooFar);
+    void OnSkill(bool isTooFar);   // the same, but after a skill in reach, it goes on to the position
 
 protected:
     void OnUnload() override {

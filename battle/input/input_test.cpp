@@ -452,16 +452,19 @@ TEST_F(Aiming, TheNextTargetIsTheSameForAllInputDevices) {
         float walks;   // meters to the left, where another hero stands
         bool flees;    // the first target runs away as soon as the hero stops
         int next;      // next target there
+        bool casts;    // a skill for itself, on the way
     } cases[] = {
         {"a soldier is forgotten", soldier, 2, false, other},
         {"a hero close by isn't", hero, 3, false, hero},
         {"nor if it runs away then", hero, 3, true, hero},
         {"one that is left behind is", hero, 8, false, other},
+        {"also if a skill is used on the way", hero, 8, false, other, true},
     };
     Plug();
     PlaceCamera();
     Hero(hero, {52, 0, 50}, TeamA).Hero(other, {20, 0, 50}, TeamA);
     const Ref<SkillInput> attack = &Hold(SK_ATTACK);
+    Hold(SK_SKILL_4);
     MoveJoystick& stick = MoveJoystick::Instance();
     for (const Way way : {ByStick, ByKeys, ByPad, ByMouse})
         for (const auto& c : cases) {
@@ -477,6 +480,7 @@ TEST_F(Aiming, TheNextTargetIsTheSameForAllInputDevices) {
             if (way == ByMouse) ClickGround({500, 360});
             for (int i = 1; i <= 20; ++i) {
                 if (way == ByStick) stick.OnMove({-1, 0}, 180);
+                if (c.casts && i == 10) SkillInputMgr::Instance().OnKey(Skill4, KeyDown);
                 Move(7, {50 - c.walks * float(i) / 20, 0, 50}).Frames();
             }
             if (way != ByMouse) EXPECT_TRUE(hand->walks);

@@ -227,8 +227,8 @@ void SkillInput::Send(const SkillAim& aim) const {
         SetPlace(use.FPosX, use.FPosY, use.FPosZ, aim.place);
         TellBattle(use);
     } else {
-        MoveJoystick::Instance().OnAttack(Kind.OperatorType == ESOP_TARGET &&
-                                          !context_->IsInAttackRange(Caster()->CurrentTarget.Value().get()));
+        MoveJoystick::Instance().OnSkill(Kind.OperatorType == ESOP_TARGET &&
+                                         !context_->IsInAttackRange(Caster()->CurrentTarget.Value().get()));
         // The server doesn't know the forms of a rider.
         const bool forged = Kind.OperatorType == ESOP_INST && BattleDataManager::IsForgeryInstanceID(caster);
         GameMsg::MsgSkillActive active;
