@@ -416,19 +416,18 @@ TEST_F(Aiming, AClickOnTheLastHitButtonAttacks) {
     EXPECT_FALSE(SkillInputMgr::Instance().CurrentSkillInput()) << "the next click is for the battle";
 }
 
-// Otherwise the right mouse button would move the hero.
+// Otherwise the right mouse button would move the hero. The mouse may move on before the release.
 TEST_F(Aiming, ClickingABodyAttacksIt) {
     PlaceCamera();
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     Soldier(9, {53, 0, 51.5f}, TeamA).Add(10, StageTower, {46, 0, 57}, TeamA).Frames();
-    SkillInput& attack = Hold(SK_ATTACK);
+    Hold(SK_ATTACK);
     const auto click = [&](const Vector3& point) {
-        const Vector2 onScreen = BattleCameraHelper::WorldToScreenPoint(point);
-        engine.Input().PostHover(onScreen);
+        engine.Input().PostHover(BattleCameraHelper::WorldToScreenPoint(point));
         Frames();
         ChangeCurrentTarget(stage[7], nullptr);
-        const bool hit = attack.AttackAtPointer();
-        return hit ? stage[7].CurrentTarget.Value()->InstanceID() : 0;
+        SkillInputMgr::Instance().OnGesture({.kind = GestureKind::FingerDown, .finger = 0});
+        return GetCurrentEnemyId(stage[7]);
     };
     for (const int id : {8, 9, 10})   // the second actor stands behind the first one, which is 2 meters high
         for (const float height : {0.f, 1.f, 1.9f})

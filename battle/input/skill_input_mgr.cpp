@@ -79,9 +79,8 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
 
 // Both mouse buttons attack the actor at the pointer; if there is none, the right one moves the hero.
 bool SkillInputMgr::Order(const Gesture& click) {
-    const bool isRightClick = click.kind == GestureKind::FingerDown && click.finger == 1,
-               isLeftClick = click.kind == GestureKind::Tap && click.finger == 0;
-    if (!isRightClick && !isLeftClick) return false;
+    if (click.kind != GestureKind::FingerDown || click.finger > 1) return false;
+    const bool isRightClick = click.finger == 1;
     const auto walkTo = [this](const Vector3& place) { aim_.Do([=] { WalkTo(place); }); };
     const Ref<SkillInput> attack = FindSkillType(SK_ATTACK);
     if (isRightClick && MinimapHelper::InRect(click.position)) {
