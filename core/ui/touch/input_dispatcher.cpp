@@ -114,7 +114,7 @@ static void LogTouch(const UIHotArea* hit) {
 void InputDispatcher::OnFingerDown(Gesture gesture) {
     const bool isForScene = IsForScene(gesture);
     const Ref<UIHotArea> hit = isForScene ? nullptr : HitByFinger(gesture.position);
-    if (IsSecondClick(gesture, hit.get())) {
+    if (IsSecondClick(gesture, hit.get()) && !isForScene) {
         ignoredFinger_ = gesture.finger;
         list_ = hit ? UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(hit->Owner()).responding : nullptr;
         return;

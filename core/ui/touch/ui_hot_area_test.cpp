@@ -137,7 +137,7 @@ TEST_F(HotAreas, TheSceneFingerPressesOnlyControlsOfWindows) {
         told += g.kind == GestureKind::FingerDown ? "scene " : "";
     };
     InputDispatcher::Instance().ToScene.Add(scene);
-    Show("UIPanel Battle\n Pad Skill size=100,100");
+    Show("UIPanel Battle\n Pad Skill size=100,100\n Pad Chat anchor=top size=100,100");
     Clicks mouse{engine.Input()};
     const auto press = [&](int button) {
         mouse.OnFrame(100, 720);
@@ -150,6 +150,8 @@ TEST_F(HotAreas, TheSceneFingerPressesOnlyControlsOfWindows) {
     EXPECT_EQ(press(1), "Skill:focus " + pressed);   // a second thumb
     InputDispatcher::Instance().sceneFinger = 1;
     EXPECT_EQ(press(1), "scene ") << "a field keeps the keyboard";
+    InputDispatcher::Instance().WasPressed(Find<UIHotArea>("Chat"));   // by Enter, between two clicks
+    EXPECT_EQ(press(1), "scene ");
     EXPECT_EQ(press(0), pressed);
     Show("UIPanel Shop\n UIImage Back size=800,600\n  + UIHotArea\n Pad Goods size=100,100");
     EXPECT_EQ(press(1), "Skill:blur Goods:focus Goods:down Goods:tap Goods:up ");
