@@ -7,6 +7,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_root.h"
 
 namespace {
@@ -25,11 +26,14 @@ bool IsDead() {
 }   // namespace
 
 bool NormalBattleSceneInput::OnGesture(const Gesture& gesture) {
+    // The right mouse button sends the hero. Players often still press it right after the hero's death, and
+    // don't mean to change the view.
+    const bool isOrder = gesture.finger == InputDispatcher::Instance().sceneFinger;
     if (SkillInputMgr::Instance().OnGesture(gesture)) return true;
     switch (gesture.kind) {
     case GestureKind::FingerDown: Raise(BattleEvent::BATTLE_FINGER_DOWN_EMPTY); return false;
     case GestureKind::Tap:
-        if (IsDead() && !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
+        if (IsDead() && !isOrder && !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
             Raise(BattleEvent::Battle_Change_View);
         return true;
     case GestureKind::Drag:

@@ -13,6 +13,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "core/start/lists_fixture.h"
+#include "core/ui/touch/input_dispatcher.h"
 #include "lobby/lobby_module.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -129,6 +130,8 @@ TEST_F(BattleScenes, AloneReceivePlayerInput) {
     EXPECT_EQ(ear->request.vec2Move, Vector2(2, 1));
     EXPECT_TRUE(ear->request.boolParam);   // reversed
     scenes.OnGesture({.kind = GestureKind::Tap});
+    InputDispatcher::Instance().sceneFinger = 1;
+    scenes.OnGesture({.kind = GestureKind::Tap, .finger = 1});   // was still meant to send the hero
     BattleMinimapDataMgr::Instance().SetEnlargeScale(BattleMinimapDataMgr::enlarged);
     scenes.OnGesture({.kind = GestureKind::Tap});
     EXPECT_EQ(Taken(), "mode3 view ");
