@@ -5,7 +5,6 @@
 #include "battle/buttons/events.h"
 #include "battle/events/events.h"
 #include "battle/input/events.h"
-#include "battle/input/skill_gesture_tips.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/scene_universe_mgr.h"
@@ -69,6 +68,7 @@ void BattleSkillButtonBusiness::OnSetContext(DynamicCharacter& hero) {
 void BattleSkillButtonBusiness::OnRemoveContext() {
     player_->Clear();
     heroListening_.Clear();
+    opening_.Clear();
     hero_ = nullptr;
 }
 
@@ -179,11 +179,19 @@ void BattleSkillButtonBusiness::OnCancelSkill() {
 }
 
 void BattleSkillButtonBusiness::OnOpenSingleSkillDescTips(const SkillGestureExTipsArgs& skill) {
+    described_ = skill;
+    opening_.Clear();
+    if (skill.delayMs == 0) return ShowDescription();
+    Core().Timer().AddTimer(skill.delayMs, opening_.bind<&This::ShowDescription>(this));
+}
+
+void BattleSkillButtonBusiness::ShowDescription() {
     Core().UI().Show("BattleSingleSkillDesPanel");
-    Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, skill);
+    Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, described_);
 }
 
 void BattleSkillButtonBusiness::OnCloseSingleSkillDescTips() {
+    opening_.Clear();
     Core().UI().Hide("BattleSingleSkillDesPanel");
     Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_CLOSE);
 }

@@ -2,6 +2,7 @@
 #include "battle/actors/character_controller.h"
 #include "battle/buttons/skill_button_panel.h"
 #include "battle/events/reconnect_args.h"
+#include "battle/input/skill_gesture_tips.h"
 
 // Creates the skill buttons of the player's hero, and puts them where the player wants them.
 class BattleSkillButtonBusiness final : public BaseSceneBusiness,
@@ -33,13 +34,16 @@ private:
     void RefreshItemSkill(DynamicCharacter& actor);
 
     void OnCancelSkill();
-    void OnOpenSingleSkillDescTips(const struct SkillGestureExTipsArgs& skill);
+    void OnOpenSingleSkillDescTips(const SkillGestureExTipsArgs& skill);
+    void ShowDescription();
     void OnCloseSingleSkillDescTips();
 
     SkillButtonManager* player_ = nullptr;
     ActorRef hero_;
     DiySkillMode curDiySkillMode_{};
     Subscriptions heroListening_;
+    SkillGestureExTipsArgs described_;   // the skill whose description is open, or opens soon
+    Subscriptions opening_;
 };
 
 // Adds and removes buttons for the skills of the hero's items.

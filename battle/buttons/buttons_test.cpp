@@ -12,6 +12,7 @@
 #include "battle/control/events.h"
 #include "battle/hud/events.h"
 #include "battle/input/events.h"
+#include "battle/scene/battle_scene_input.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/events.h"
 #include "core/settings/setting_mgr.h"
@@ -153,6 +154,29 @@ TEST_F(Buttons, AClickOnTheCancelSignEndsTheAim) {
     Tap("Cancel_Near");
     EXPECT_FALSE(skill->Show());
     EXPECT_FALSE(alsoClicksTheBattle) << "it would attack whoever stands behind the sign";
+}
+
+// The description covers the hero, whom right clicks also send where a button is.
+TEST_F(Buttons, AreDescribedToReadersButNotToWalkers) {
+    RegisterBattlePanels();
+    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    InputDispatcher::Instance().sceneFinger = 1;
+    const auto pointAt = [&](Vector2 place, int frames) {
+        engine.Input().PostHover(place);
+        Frames(frames);
+        return panels.IsShow("BattleSingleSkillDesPanel");
+    };
+    const auto isShownAfterClick = [&] {
+        NormalBattleSceneInput().OnGesture({GestureKind::FingerDown, 1});
+        Frames(20);
+        return panels.IsShow("BattleSingleSkillDesPanel");
+    };
+    const Vector2 button = Middle("SK_SKILL_1");
+    EXPECT_FALSE(pointAt(button, 5));
+    EXPECT_FALSE(isShownAfterClick());
+    EXPECT_FALSE(pointAt({640, 300}, 2));
+    EXPECT_TRUE(pointAt(button, 20));
+    EXPECT_FALSE(isShownAfterClick());
 }
 
 TEST_F(Buttons, CountDown) {

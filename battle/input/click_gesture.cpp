@@ -23,7 +23,8 @@ bool SkillGestureClick::OnGesture(const Gesture& gesture, bool onButton) {
 }
 
 bool SkillGestureClick::OnFingerPointHover(const Gesture& gesture) const {
-    SkillGestureExTipsArgs tip{gesture.position, &Skill()};
+    constexpr int delayMs = 250;   // the player may be about to send the hero there
+    SkillGestureExTipsArgs tip{gesture.position, &Skill(), delayMs};
     // The player must see the ground to aim.
     const bool isAiming = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
     if (gesture.phase == GesturePhase::Started && !isAiming) Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, tip);

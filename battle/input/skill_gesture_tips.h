@@ -15,6 +15,7 @@ struct SkillGestureFingerArgs {   // ELE_SKILLGESTUREEX_FINGER_DOWN, _MOVE, _UP
 struct SkillGestureExTipsArgs {   // BATTLE_GESTURE_TIP_OPEN
     Vector2 m_position;           // screen position
     Ref<HeroSkillModel> m_skill;
+    int delayMs = 0;   // until the description opens
 };
 
 // Opens a skill's description when a finger rests on its button. Lifting the finger then closes it without

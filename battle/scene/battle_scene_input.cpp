@@ -26,9 +26,11 @@ bool IsDead() {
 }   // namespace
 
 bool NormalBattleSceneInput::OnGesture(const Gesture& gesture) {
-    // The right mouse button sends the hero. Players often still press it right after the hero's death, and
-    // don't mean to change the view.
+    // The right mouse button sends the hero, also where a skill's button is: then the description of that
+    // skill would be in the way. Players often still press it right after the hero's death, and don't mean to
+    // change the view.
     const bool isOrder = gesture.finger == InputDispatcher::Instance().sceneFinger;
+    if (isOrder && gesture.kind == GestureKind::FingerDown) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     if (SkillInputMgr::Instance().OnGesture(gesture)) return true;
     switch (gesture.kind) {
     case GestureKind::FingerDown: Raise(BattleEvent::BATTLE_FINGER_DOWN_EMPTY); return false;
