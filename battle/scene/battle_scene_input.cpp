@@ -9,6 +9,7 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_root.h"
+#include "engine/engine.h"
 
 namespace {
 constexpr float deadDragSpeed = 0.02f;
@@ -27,17 +28,23 @@ bool IsDead() {
 
 bool NormalBattleSceneInput::OnGesture(const Gesture& gesture) {
     // The right mouse button sends the hero, also where a skill's button is: then the description of that
-    // skill would be in the way. Players often still press it right after the hero's death, and don't mean to
-    // change the view.
-    const bool isOrder = gesture.finger == InputDispatcher::Instance().sceneFinger;
-    if (isOrder && gesture.kind == GestureKind::FingerDown) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
+    // skill would be in the way.
+    const bool isOrder = gesture.finger == InputDispatcher::Instance().sceneFinger,
+               isPress = gesture.kind == GestureKind::FingerDown;
+    if (isOrder && isPress) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
+    const double now = Engine::Get().RealTime();
+    if (isPress && !IsDead()) lastFightClick_ = now;
     if (SkillInputMgr::Instance().OnGesture(gesture)) return true;
     switch (gesture.kind) {
     case GestureKind::FingerDown: Raise(BattleEvent::BATTLE_FINGER_DOWN_EMPTY); return false;
-    case GestureKind::Tap:
-        if (IsDead() && !isOrder && !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
+    case GestureKind::Tap: {
+        // Whoever fights by clicks still clicks for a moment when the hero has fallen.
+        constexpr double reactionSeconds = 1.5;
+        const bool isForFight = isOrder || now - lastFightClick_ < reactionSeconds;
+        if (IsDead() && !isForFight && !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
             Raise(BattleEvent::Battle_Change_View);
         return true;
+    }
     case GestureKind::Drag:
         if (!IsDead()) return false;
         MoveCamera(eCameraMode::DeadMode, gesture.move * deadDragSpeed, true);

@@ -132,6 +132,10 @@ TEST_F(BattleScenes, AloneReceivePlayerInput) {
     scenes.OnGesture({.kind = GestureKind::Tap});
     InputDispatcher::Instance().sceneFinger = 1;
     scenes.OnGesture({.kind = GestureKind::Tap, .finger = 1});   // was still meant to send the hero
+    hero->Alive.SetValue(true);
+    scenes.OnGesture({.kind = GestureKind::FingerDown});
+    hero->Alive.SetValue(false);
+    scenes.OnGesture({.kind = GestureKind::Tap});   // the player is still fighting
     BattleMinimapDataMgr::Instance().SetEnlargeScale(BattleMinimapDataMgr::enlarged);
     scenes.OnGesture({.kind = GestureKind::Tap});
     EXPECT_EQ(Taken(), "mode3 view ");
