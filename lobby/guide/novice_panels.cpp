@@ -57,18 +57,28 @@ bool NoviceBattlePanel::IsDeathPanelShown(const IUIUtil& panels) {
 void NoviceNoticePanel::OnNotice(const NoviceNoticeInfoArges& notice) {
     const bool showsResults = Core()->UI().IsShow("BattleEndPanelNew"),
                isInBattle = UserInfoManager::Instance().IsInBattle() && !showsResults,
-               isAtBottom = notice.pos == ENoticePosition::Bottom || isInBattle;
+               isAtBottom = notice.pos == ENoticePosition::Bottom;
+    isAmongAnnouncements_ = isInBattle && !isAtBottom;
     FillBubble(*bubble, *contentText, TextFor(notice.text));
     UIRect place = bubble->UiRect();
     place.SetAnchorMin({0.5f, isAtBottom ? 0.f : 1.f});
     place.SetAnchorMax({0.5f, isAtBottom ? 0.f : 1.f});
     if (showsResults)   // on the title of the results
         place.SetPositionUi({0, -6 - place.Size().y / 2});
-    else if (isInBattle)
+    else if (isAmongAnnouncements_) {
+        place.SetSize({680, 116});   // as large as the cards, as it may cover one
+        place.SetPositionUi({0, -154});
+    } else if (isInBattle)
         place.SetPositionUi(PositionBesideSkills(place.Size().y));
     else
         place.SetPositionUi({0, isAtBottom ? 100.f : -120.f});
     mask->SetActive(notice.show);
+}
+
+void NoviceNoticePanel::OnUpdate() {
+    const IUIUtil& panels = Core()->UI();
+    const bool isHidden = isAmongAnnouncements_ ? IsHidden(panels) : IsCovering(panels);
+    bubble->SetActive(!isHidden && !IsDeathPanelShown(panels));
 }
 
 void NoviceTextPanel::OnShow() {

@@ -46,8 +46,9 @@ class NoviceNoticePanel final : public NoviceBattlePanel {
     Ctl<UIComponent> mask{this, "Mask"}, bubble{this, "NoticeBack"};
 
     void OnShow() override { Listen<&NoviceNoticePanel::OnNotice>(NoviceEvent::NOVICE_NOTICE_INFO); }
-    void OnUpdate() override { bubble->SetActive(!IsCovering() && !IsDeathPanelShown(Core()->UI())); }
+    void OnUpdate() override;
     void OnNotice(const NoviceNoticeInfoArges& notice);
+    bool isAmongAnnouncements_ = false;   // at the top of a battle
 };
 
 // Explains something with a picture and a few words. The panel's name decides what: see OnShow().
