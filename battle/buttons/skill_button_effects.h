@@ -13,6 +13,7 @@ private:
 };
 
 struct SkillButtonHelper {
+    // A button next to the attack button: it finds a target, and attacks it at once.
     static constexpr bool IsAuxiliaryBtn(SkillType type) {
         return type >= SK_KILLBOSS && type <= SK_HITTOWER;
     }

@@ -11,11 +11,9 @@
 using ButtonKind = ESkillButtonActorType;
 
 ButtonKind SkillButtonProxyFactory::KindOf(SkillType type) {
+    if (SkillButtonHelper::IsAuxiliaryBtn(type)) return ButtonKind::AttAck;
     switch (type) {
-    case SK_ATTACK:
-    case SK_KILLBOSS:
-    case SK_LASTHIT:
-    case SK_HITTOWER: return ButtonKind::AttAck;
+    case SK_ATTACK: return ButtonKind::AttAck;
     case SK_SKILL_1:
     case SK_SKILL_2:
     case SK_SKILL_3:

@@ -1,5 +1,6 @@
 #include "battle/input/cancel_skill_panel.h"
 #include "battle/buttons/events.h"
+#include "battle/buttons/skill_button_effects.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/world/battle_data_manager.h"
@@ -29,8 +30,7 @@ void BattleCancelSkillPanel::OnCancelKey(bool near) {
 }
 
 void BattleCancelSkillPanel::OnSkillInput(const ActorSkillInputArgs& args) {
-    static constexpr SkillType atOnce[] = {SK_ATTACK, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
-    if (std::ranges::find(atOnce, args.skillType) != std::end(atOnce)) return;
+    if (args.skillType == SK_ATTACK || SkillButtonHelper::IsAuxiliaryBtn(args.skillType)) return;
     const bool isAiming = args.type == ActorSkillInputArgs::SET_Input_Begin;
     // Meanwhile, another skill may be cast.
     if (isAiming || args.type == ActorSkillInputArgs::SET_Input_End) cancel->SetActive(isAiming);

@@ -2,6 +2,7 @@
 #include "battle/actors/character_director.h"
 #include "battle/actors/character_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/buttons/skill_button_effects.h"
 #include "battle/events/interface_args.h"
 #include "battle/input/click_gesture.h"
 #include "battle/input/events.h"
@@ -202,9 +203,7 @@ bool SkillGesture::IsPlacedAtHero() const {
 
 // ---- The buttons next to the attack button
 
-bool SkillGesture::IsAuxiliary() const {
-    return Skill().Type == SK_KILLBOSS || Skill().Type == SK_LASTHIT || Skill().Type == SK_HITTOWER;
-}
+bool SkillGesture::IsAuxiliary() const { return SkillButtonHelper::IsAuxiliaryBtn(Skill().Type); }
 
 bool SkillGesture::NeedsAim() const {
     return Model().OperationType != ESOP_INST && Skill().Type != SK_ATTACK && !IsAuxiliary();

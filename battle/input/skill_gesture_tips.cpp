@@ -1,4 +1,5 @@
 #include "battle/input/skill_gesture_tips.h"
+#include "battle/buttons/skill_button_effects.h"
 #include "battle/input/events.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -41,9 +42,9 @@ void SkillGestureExTips::OnUpdate(float elapse) {
     hold_ = Hold::Open;
     HeroSkillModel* const skill = context_ ? context_->Context() : nullptr;
     if (!skill) return;
-    static constexpr SkillType withoutTip[] = {SK_ATTACK, SK_TOWN_PORTAL, SK_KILLBOSS, SK_LASTHIT,
-                                               SK_HITTOWER};
-    if (std::ranges::find(withoutTip, skill->Type) != std::end(withoutTip)) return;
+    if (skill->Type == SK_ATTACK || skill->Type == SK_TOWN_PORTAL ||
+        SkillButtonHelper::IsAuxiliaryBtn(skill->Type))
+        return;
     SkillGestureExTipsArgs args{start_, skill};
     Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, args);
 }

@@ -1,4 +1,5 @@
 #include "battle/input/skill_input_kinds.h"
+#include "battle/buttons/skill_button_effects.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/actors/skill_tables.h"
 
@@ -109,8 +110,6 @@ SkillIndicatorKind SkillInputKind::IndicatorOf(const SkillModel& skill) const {
                : shown == ESST_CIRCLECAMERA ? Show::CircleCamera
                : shown == ESST_WALL         ? Show::Wall
                                             : Show::Circle;
-    static constexpr SkillType withoutAim[] = {SK_ATTACK, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
-    const bool needsNoAim = SkillIndicator == Show::TargetJoystick &&
-                            std::ranges::find(withoutAim, skill.Type) != std::end(withoutAim);
-    return needsNoAim ? Show::Null : SkillIndicator;
+    const bool onlyAttacks = skill.Type == SK_ATTACK || SkillButtonHelper::IsAuxiliaryBtn(skill.Type);
+    return onlyAttacks && SkillIndicator == Show::TargetJoystick ? Show::Null : SkillIndicator;
 }

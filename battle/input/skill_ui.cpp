@@ -1,14 +1,13 @@
 #include "battle/input/skill_ui.h"
 #include "battle/actors/character_director.h"
 #include "battle/actors/character_helper.h"
+#include "battle/buttons/skill_button_effects.h"
 #include "battle/input/skill_input_kinds.h"
 #include "core/ui/effects/ui_fx_image.h"
 
 using namespace GameUI;
 
 namespace {
-bool IsAuxiliary(SkillType type) { return type == SK_KILLBOSS || type == SK_LASTHIT || type == SK_HITTOWER; }
-
 // The small joystick under the finger.
 struct SkillUIJoystick final : SkillUI {
     using SkillUI::SkillUI;
@@ -17,7 +16,7 @@ struct SkillUIJoystick final : SkillUI {
         SkillUI::Show();
         const HeroSkillModel& skill = *input_.Context();
         if (skill.Type != SK_ATTACK && skill.SkillID.Value() != SkillDefine::SKILL_Talent_Discipline &&
-            !IsAuxiliary(skill.Type) && input_.View)
+            !SkillButtonHelper::IsAuxiliaryBtn(skill.Type) && input_.View)
             input_.View->ShowJoystick(input_.Data.TouchPosition, input_.Data.FingerID);
     }
 
@@ -34,7 +33,7 @@ public:
 
     void Show() override {
         SkillUI::Show();
-        if (IsAuxiliary(input_.Context()->Type) || !input_.View) return;
+        if (SkillButtonHelper::IsAuxiliaryBtn(input_.Context()->Type) || !input_.View) return;
         if (!arrows_) arrows_ = input_.View->Root()->AddChild("Gestures", "");
         if (arrows_) arrows_->SetActive(true);
         for (const EGestureType mark : {EGT_Up, EGT_Down, EGT_Left, EGT_Right}) SetColor(mark, true);
