@@ -229,7 +229,8 @@ struct Unit {
     // Towers strike farther than every hero, whatever its skills add.
     int RangeTo(const Unit& target) const { return target.Is(Kinds::buildings) ? now.range : Range(); }
 
-    bool Reaches(const Unit& target, int range) const {   // buildings at their edge
+    // Buildings at their edge. Clients calculate the same for their player (HeroSkillModel::Reaches).
+    bool Reaches(const Unit& target, int range) const {
         const int body = target.Is(Kinds::buildings) ? target.now.radius : 0;
         return Distance(mover.at, target.mover.at) <= range + body;
     }

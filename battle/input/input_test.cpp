@@ -389,12 +389,17 @@ TEST_F(Aiming, KeysCastAndAttackWithoutAMouse) {
     ChangeCurrentTarget(stage[7], &stage[10]);
     attack.ContinueAttack();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
-    // For a tower, the distance to its wall counts.
-    stage.Add(11, StageTower, {50.3f + attack.Context()->RangeLength, 0, 50}, TeamA).Frames();
-    ChangeCurrentTarget(stage[7], &stage[11]);
-    attack.ContinueAttack();
-    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[11]);
-    Kill(9).Kill(10).Kill(11).Frames();
+    // For a tower, the distance to its wall counts, but not what a skill has added to the range.
+    float& range = attack.Context()->RangeLength;
+    stage.Add(11, StageTower, {50.3f + range, 0, 50}, TeamA);
+    stage.Add(13, StageTower, {50.8f + range, 0, 50}, TeamA).Frames();
+    range += 1;
+    for (const auto& [tower, attacked] : {std::pair(11, 11), {13, 9}}) {
+        ChangeCurrentTarget(stage[7], &stage[tower]);
+        attack.ContinueAttack();
+        EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[attacked]);
+    }
+    Kill(9).Kill(10).Kill(11).Kill(13).Frames();
     attack.ContinueAttack();
     inputs.OnKey(Attack, KeyUp);
     EXPECT_EQ(Told(), "");                                              // no target, and no hint either

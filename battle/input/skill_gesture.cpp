@@ -241,21 +241,13 @@ bool SkillGesture::AttacksOnPress() const {
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
 }
 
-// Same calculation as on the server: for buildings, the distance to the wall counts.
-static bool IsInRange(const HeroSkillModel& skill, const DynamicCharacter* target) {
-    if (!target) return false;
-    const CharacterModelData* const body = target->ModelData();
-    const float range = skill.RangeLength + (body && target->Is(EROLE_BUILDING) ? body->Radius : 0);
-    return DistanceSquare(*skill.Context(), *target) <= range * range;
-}
-
 // Continues with the same target after the hero was steered elsewhere, or with the next one, preferring one
 // in range.
 void SkillGesture::ContinueAttack() {
     if (Skill().IsSustained()) return;
     OnSearchEnemy();
     ActorRef target = Caster().PreSelectTarget;
-    if (!IsInRange(Skill(), target.get())) {
+    if (!Skill().Reaches(target.get())) {
         RaiseEventSearchTarget(SearchType::Discipline);
         if (Caster().PreSelectTarget) target = Caster().PreSelectTarget;
     }

@@ -228,7 +228,7 @@ void SkillInput::Send(const SkillAim& aim) const {
         TellBattle(use);
     } else {
         MoveJoystick::Instance().OnSkill(Kind.OperatorType == ESOP_TARGET &&
-                                         !context_->IsInAttackRange(Caster()->CurrentTarget.Value().get()));
+                                         !context_->Reaches(Caster()->CurrentTarget.Value().get()));
         // The server doesn't know the forms of a rider.
         const bool forged = Kind.OperatorType == ESOP_INST && BattleDataManager::IsForgeryInstanceID(caster);
         GameMsg::MsgSkillActive active;

@@ -183,7 +183,7 @@ void ActorSkillHelper::SendAttack(const DynamicCharacter& actor, const DynamicCh
                                   int skillID) {
     if (!target) return;
     const Skill blow = GetSkill(actor, SK_ATTACK, false);
-    MoveJoystick::Instance().OnAttack(!blow || !blow->IsInAttackRange(target));
+    MoveJoystick::Instance().OnAttack(!blow || !blow->Reaches(target));
     GameMsg::MsgPlayerAttackTarget attack;
     attack.IdUser = std::uint64_t(actor.InstanceID());
     attack.IdTarget = std::uint64_t(target->InstanceID());

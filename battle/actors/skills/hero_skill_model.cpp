@@ -235,6 +235,13 @@ bool HeroSkillModel::IsWithin(const DynamicCharacter* target, float range) const
     return actor && target && CompareDistanceEx(*actor, *target, range);
 }
 
+// For buildings, the distance to the wall counts, but not what skills have added to the range.
+bool HeroSkillModel::Reaches(const DynamicCharacter* target) const {
+    const CharacterModelData* const body = target ? target->ModelData() : nullptr;
+    if (!body || !LevelModel || !target->Is(EROLE_BUILDING)) return IsInAttackRange(target);
+    return IsWithin(target, LevelModel->RangeLength + body->Radius);
+}
+
 bool HeroSkillModel::SelectTargetStateExist(const DynamicCharacter& target) const {
     const auto has = [&](int state) {
         return SkillActionDataMgr::Instance().GetState(state, target.InstanceID()) != nullptr;

@@ -78,6 +78,9 @@ public:
     bool IsInAttackRange(const DynamicCharacter* target) const { return IsWithin(target, RangeLength); }
     bool IsInLockRange(const DynamicCharacter* target) const { return IsWithin(target, LockRange()); }
     bool IsInSearchRange(const DynamicCharacter* target) const { return IsWithin(target, SearchRange()); }
+    // Whether the hero strikes or casts from here; else it first walks to the target. Calculated as on the
+    // server (Unit::Reaches).
+    bool Reaches(const DynamicCharacter* target) const;
     // True if the target has all required states and none of the excluded ones.
     bool SelectTargetStateExist(const DynamicCharacter& target) const;
     // The description, with the actor's values.
