@@ -210,7 +210,7 @@ void Battle::Step(std::span<const Command> commands) {
             else
                 minds.Think(unit);
         }
-        FollowOrders(unit);
+        if (unit.own) orders_.Follow(unit);
         ContinueAction(unit);
         Move(unit);
     }

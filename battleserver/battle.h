@@ -149,6 +149,7 @@ public:
     const WalkMap& Map() const { return map_; }
     // Whether neither a wall nor a building stands on the straight way.
     bool IsFree(Point from, Point to) const { return map_.IsFree(from, to, obstacles_); }
+    Point FreePlaceNear(Point place) const { return FreePlace(place, map_, obstacles_); }
     const std::map<Id, Unit>& Units() const { return units_; }
     const std::vector<Den>& Dens() const { return dens_; }
     const Unit* Find(Id id) const;
@@ -184,6 +185,7 @@ public:
     // Begin a blow or a skill. Return false if the unit can't do that now.
     bool Strike(Unit& unit, const Unit& target);
     bool Cast(Unit& unit, SkillSlot& slot, Point place, Id target);
+    void Interrupt(Unit& unit);   // ends its action
     void Learn(Unit& hero, int skill);
     void Enhance(Unit& hero, int skill);
     void Buy(Unit& hero, int type) { shop_.Buy(hero, type); }
@@ -227,16 +229,9 @@ private:
     void Move(Unit& unit);                        // for one frame, on its way or where it is pushed
     void Push(Unit& unit, Point offset, int frames);
 
-    // ---- orders.cpp
+    // ---- commands.cpp
     void ExecuteCommand(const Command& command);
     void ApplyCheat(Unit& hero, const Command& command);
-    void TakeOrder(Unit& hero, const Command& command);
-    bool EndsAction(const Unit& hero, const Command& order) const;
-    void FollowOrders(Unit& hero);
-    bool CastAsOrdered(Unit& hero, const Order& order);
-    void AttackAsOrdered(Unit& hero);
-    const Unit* FindVisible(const Unit& unit, Id id) const;   // null if the unit can't see or hit it
-    bool MayFlee(const Unit& hero, const Unit& enemy) const;
 
     // ---- fighting.cpp
     struct Hit {
@@ -250,7 +245,6 @@ private:
     void ProtectBuildings();   // by those in front of them
     int CooldownFrames(const Unit& unit, const Skill& skill, int ms) const;
     void ContinueAction(Unit& unit);
-    void Interrupt(Unit& unit);   // ends its action
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
     void LandShots();   // and delayed skills
     void HitWithBlow(Unit& unit, Unit& target);
@@ -320,6 +314,7 @@ private:
     Rewards rewards_{*this, units_, runes_, audience_};
     Shop shop_{*this, audience_};
     Couriers couriers_{*this, shop_};
+    OrderExecutor orders_{*this, audience_};
     std::vector<DelayedSkill> delayed_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> movedUnits_;

@@ -456,6 +456,12 @@ void Battle::ShowRiding(Unit& hero) {
     if (hero.own && hero.own->isRiding) AddState(hero, EffectKind::ride, 1, forever, hero);
 }
 
+const Unit* Battle::TauntedBy(const Unit& unit) const {
+    const auto taunt = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
+    const Unit* const taunter = taunt == unit.states.end() ? nullptr : Find(taunt->from);
+    return taunter && taunter->IsAlive() ? taunter : nullptr;
+}
+
 void Battle::EndStates(Unit& unit, EffectKind kind) {
     for (State& state : unit.states)
         if (state.kind == kind) state.until = frame_;

@@ -1,4 +1,4 @@
-#include "battleserver/hero_orders.h"
+#include "battleserver/battle.h"
 #include <algorithm>
 #include <utility>
 
@@ -73,7 +73,7 @@ void HeroOrders::KeepOnlyNextBlow() {
     attack_ = {};
 }
 
-// Or only turns, or changes from one key to the next, without an attack in between.
+// Whoever only turns, or changes from one key to the next without an attack in between, begins no new step.
 void HeroOrders::BeginStep(int frame) {
     KeepOnlyNextBlow();
     const bool changesKeys = HasJustLetGo(frame) && order_.givenFrame < letGoFrame_;
@@ -137,4 +137,195 @@ void HeroOrders::SetLineBroken(bool isBroken, int frame) {
 }
 
 bool HeroOrders::AreLate(int frame) const { return isLineBroken_ || frame < lateUntil_; }
+
+// ---- What heroes do
+
+namespace {
+Chase ChaseOf(const Unit& hero, const Unit* target) {
+    constexpr int minDistance = 6000, extraDistance = 3000;   // mm
+    const int distance = target ? Distance(hero.mover.at, target->mover.at) : 0;
+    return {hero.mover.at, std::max(distance + extraDistance, minDistance)};
+}
+
+// From nobody, no direction leads away.
+bool LeadsAway(Face direction, const Unit& hero, const Unit* enemy) {
+    constexpr int quarter = 0x4000;   // of a circle
+    if (!enemy) return false;
+    const auto turn = std::int16_t(FaceOf(enemy->mover.at - hero.mover.at) - direction);
+    return std::abs(turn) > quarter * 5 / 4;   // not just aside
+}
+
+// Where the hero is steered, else where it looks. These differ during a blow, when it looks at the target.
+Face DirectionOf(const Unit& hero) { return hero.own->orders.Direction().value_or(hero.mover.face); }
+
+// A fleeing hero doesn't step back while the player changes keys.
+bool MayFlee(const Unit& hero, const Unit& enemy, int frame) {
+    return LeadsAway(hero.mover.face, hero, &enemy) && hero.own->orders.HasJustLetGo(frame);
+}
+}   // namespace
+
+void OrderExecutor::Take(Unit& hero, const Command& command) {
+    HeroOrders& orders = hero.own->orders;
+    const int frame = battle_.Frame();
+    const bool steers = command.kind == Command::Steer || command.kind == Command::Hold,
+               fights = command.kind == Command::Attack || command.kind == Command::Cast;
+    if (!hero.IsAlive() && !steers) return;
+    // Blows and skills that a broken line has held back would surprise the player: the enemy has moved on.
+    // But the player no longer wants the hero to go where they have sent it before.
+    if (fights && orders.AreLate(frame)) {
+        if (orders.Current().kind != Order::GoTo) return;
+        orders.ForgetOrder();
+        return battle_.Stop(hero);
+    }
+    if (EndsAction(hero, command)) battle_.Interrupt(hero);
+    switch (command.kind) {
+    case Command::Steer:
+        hero.way.clear();
+        return orders.Steer(command.face, frame,
+                            [&](Id id) { return LeadsAway(command.face, hero, battle_.Find(id)); });
+    case Command::Hold:
+        if (command.letsGo)
+            orders.LetGo(frame);
+        else
+            orders.Stop();
+        if (orders.Current().kind != Order::GoTo) battle_.Stop(hero);
+        return;
+    case Command::GoTo: return orders.Send({Order::GoTo, battle_.FreePlaceNear(command.place)});
+    case Command::Attack: {
+        const Unit* const target = battle_.Find(command.target);
+        const bool isInFlight = orders.IsSteered() && LeadsAway(DirectionOf(hero), hero, target);
+        return orders.Attack({Order::Attack, {}, command.target, 0, frame, ChaseOf(hero, target), isInFlight},
+                             target && target->mover.IsMoving());
+    }
+    case Command::Cast: return TakeSkill(hero, command);
+    default: return;
+    }
+}
+
+// Whether the command ends what the hero is doing. Blows and most skills always come once they have begun.
+bool OrderExecutor::EndsAction(const Unit& hero, const Command& command) const {
+    const Action& action = hero.action;
+    switch (command.kind) {
+    case Command::Steer: {
+        const bool onlyTurns = hero.own->orders.IsSteered();
+        return action.IsSlow() || (action.hit && !(onlyTurns && action.Channels()));
+    }
+    case Command::GoTo: return action.IsSlow() || action.Channels();
+    case Command::Attack: return action.IsSlow();
+    case Command::Cast: {
+        const SkillSlot* const slot = hero.own->FindSkill(command.skill);
+        const bool isReady = slot && slot->level && battle_.Frame() >= slot->readyFrame;
+        return action.IsSlow() && isReady && slot->skill != action.skill;
+    }
+    default: return false;
+    }
+}
+
+void OrderExecutor::TakeSkill(Unit& hero, const Command& command) {
+    HeroOrders& orders = hero.own->orders;
+    const SkillSlot* const slot = hero.own->FindSkill(command.skill);
+    if (!slot) return;
+    const Skill& skill = *slot->skill;
+    const Unit* const target = battle_.Find(command.target);
+    Order order{Order::Cast,   command.place,   command.target,
+                command.skill, battle_.Frame(), ChaseOf(hero, target)};
+    if (orders.Direction() && LeadsAway(*orders.Direction(), hero, target)) order.chase.maxDistance = 0;
+    if (!skill.IsSlow()) return orders.Cast(order, EndsOthers(hero, skill, command));
+    if (&skill != hero.action.skill) orders.Send(order);   // else it has already begun
+}
+
+// Whether the hero may want to leave, or has to go to somebody else.
+bool OrderExecutor::EndsOthers(const Unit& hero, const Skill& skill, const Command& command) const {
+    const Unit *const enemy = battle_.Find(hero.own->orders.Current().target),   // whom the hero fights
+        *const target = skill.aim == ESOP_TARGET ? battle_.Find(command.target) : nullptr;
+    if (target && target != enemy && !hero.Reaches(*target, skill.rangeMm)) return true;
+    if (!skill.MovesCaster()) return enemy && skill.Has(EffectKind::hide);
+    const Face direction = FaceOf(command.place - hero.mover.at);
+    const bool isAtEnemy = target ? target == enemy : !LeadsAway(direction, hero, enemy);
+    return !(enemy && enemy->own && isAtEnemy);
+}
+
+void OrderExecutor::Follow(Unit& hero) {
+    if (hero.action.IsRunning() || hero.pushFrames) return;
+    HeroOrders& orders = hero.own->orders;
+    std::vector skills = orders.Skills();   // a copy, as it changes meanwhile
+    if (orders.Current().kind == Order::Cast) skills.push_back(orders.Current());
+    for (const Order& skill : skills)
+        if (FollowSkill(hero, skill)) return;
+    if (hero.Has(EffectKind::stun)) return;
+    if (const Unit* const taunter = battle_.TauntedBy(hero)) return battle_.Fight(hero, *taunter);
+    if (orders.Current().kind == Order::Attack) return FollowBlow(hero);
+    if (orders.Current().kind == Order::GoTo) {
+        battle_.WalkTo(hero, orders.Current().place, goalRadiusMm);
+        if (hero.way.empty()) orders.ForgetOrder();
+    } else if (!hero.own->playedByComputer)
+        battle_.Stop(hero);   // it may still be on its way to a skill's target
+}
+
+const Unit* OrderExecutor::FindVisible(const Unit& hero, Id id) const {
+    const Unit* const target = battle_.Find(id);
+    return target && target->CanBeHit() && battle_.Sees(hero, *target) ? target : nullptr;
+}
+
+bool OrderExecutor::FollowSkill(Unit& hero, const Order& order) {
+    HeroOrders& orders = hero.own->orders;
+    SkillSlot* const slot = hero.own->FindSkill(order.skill);
+    const bool isHeld = hero.Has(EffectKind::stun) || battle_.TauntedBy(hero);
+    if (isHeld && !(slot && slot->skill->FreesCaster())) return false;
+    if (!slot || !slot->level) {
+        orders.ForgetSkill(order.skill);
+        return false;
+    }
+    const int frame = battle_.Frame();
+    const bool needsTarget = slot->skill->aim == ESOP_TARGET;
+    const Unit* const target = needsTarget ? FindVisible(hero, order.target) : nullptr;
+    const bool goesElsewhere = orders.IsSteered() || orders.Current().kind == Order::GoTo,
+               mayFollow = needsTarget && !goesElsewhere && order.chase.Includes(hero.mover.at),
+               isWanted = mayFollow || !HeroOrders::IsOld(order, frame);
+    if (target && !hero.Reaches(*target, slot->skill->rangeMm)) {
+        if (mayFollow) {
+            if (!MayFlee(hero, *target, frame)) battle_.WalkTo(hero, target->mover.at);
+            return true;
+        }
+        if (isWanted) return false;   // the target may come nearer
+    }
+    orders.ForgetSkill(order.skill);
+    // Another skill may have moved the hero since then. The direction stays.
+    const Point moved = slot->skill->aim == ESOP_DIR ? hero.mover.at - order.chase.from : Point{};
+    if (isWanted && battle_.Cast(hero, *slot, order.place + moved, order.target)) {
+        orders.OnCast(order, frame);
+        return true;
+    }
+    Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
+    audience_.OnActionStage(hero, failed, SK_FAIL);
+    audience_.OnCooldown(hero, slot->CurrentId(), std::max(slot->readyFrame - frame, 0));
+    return false;
+}
+
+void OrderExecutor::FollowBlow(Unit& hero) {
+    // How long a steered hero, who doesn't walk to its target, waits for a chance to strike. If the target is
+    // out of reach, the player may be about to let go. Whoever has turned away since the order, or has only
+    // held the attack key, wants to flee without a last blow.
+    constexpr int outOfReachFrames = 4, fleeingFrames = 8, inReachFrames = 30;
+    HeroOrders& orders = hero.own->orders;
+    const Order order = orders.Current();
+    const Unit* const target = FindVisible(hero, order.target);
+    const bool isSteered = orders.IsSteered(),
+               reaches = target && hero.Reaches(*target, hero.RangeTo(*target)),
+               flees = LeadsAway(DirectionOf(hero), hero, target) && !order.isInFlight;
+    const int frame = battle_.Frame(), waitFrames = !reaches ? outOfReachFrames
+                                                    : flees  ? fleeingFrames
+                                                             : inReachFrames;
+    const bool mayStrike =
+        isSteered ? frame - order.givenFrame < waitFrames : reaches || order.chase.Includes(hero.mover.at);
+    if (!target || !AreFoes(hero, *target) || !mayStrike) {
+        orders.ForgetOrder();
+        return battle_.Stop(hero);
+    }
+    if (isSteered && reaches)
+        battle_.Strike(hero, *target);
+    else if (!isSteered && (reaches || !MayFlee(hero, *target, frame)))
+        battle_.Fight(hero, *target);
+    if (hero.action.IsRunning()) orders.OnBlow();
+}
 }   // namespace Combat

@@ -7,6 +7,12 @@
 namespace Combat {
 using Id = std::uint32_t;   // a unit's id, as known to the client
 
+class Battle;
+struct Audience;
+struct Command;
+struct Skill;
+struct Unit;
+
 struct Chase {   // how far the hero follows a target on its own
     Point from;
     int maxDistance = 0;
@@ -100,5 +106,26 @@ private:
     bool hasStepped_ = false;     // has begun to steer since then, so there will be just one blow
     bool isLineBroken_ = false;   // so the player can't stop steering; meanwhile the hero waits
     int lateUntil_ = 0;           // frame
+};
+
+// Has heroes do what their players want. `Minds` decides for all units that no player controls.
+class OrderExecutor {
+public:
+    OrderExecutor(Battle& battle, Audience& audience) : battle_(battle), audience_(audience) {}
+
+    void Take(Unit& hero, const Command& command);   // to steer, let go, go somewhere, strike or cast
+    void Follow(Unit& hero);                         // its orders, for one frame
+
+private:
+    bool EndsAction(const Unit& hero, const Command& command) const;
+    void TakeSkill(Unit& hero, const Command& command);
+    bool EndsOthers(const Unit& hero, const Skill& skill, const Command& command) const;
+    const Unit* FindVisible(const Unit& hero, Id id) const;   // null if the hero can't see or hit it
+    // Returns whether the hero casts the skill, or walks to its target.
+    bool FollowSkill(Unit& hero, const Order& order);
+    void FollowBlow(Unit& hero);
+
+    Battle& battle_;
+    Audience& audience_;
 };
 }   // namespace Combat

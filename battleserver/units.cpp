@@ -38,7 +38,7 @@ Unit& Battle::AddQuietly(int role, int camp, Point place) {
     unit.mana = unit.now.mana;
     const bool isObstacle = unit.Is(Kinds::buildings | EROLE_FXWALL | EROLE_SHOP);
     if (isObstacle) ::Add(obstacles_, {unit.id, place, unit.now.radius});
-    unit.mover.at = isObstacle ? place : FreePlace(place, map_, obstacles_);
+    unit.mover.at = isObstacle ? place : FreePlaceNear(place);
     unit.mover.kind = MoveKind::PutThere;
     unit.mover.speed = std::uint16_t(CurrentSpeedOf(unit));
     if (unit.now.sight) sight_.Look(unit.id, camp, place, unit.now.sight);
@@ -86,7 +86,7 @@ void Battle::Revive(Unit& hero) {
 }
 
 void Battle::Teleport(Unit& unit, Point place) {
-    unit.mover.at = FreePlace(place, map_, obstacles_);
+    unit.mover.at = FreePlaceNear(place);
     unit.mover.kind = MoveKind::PutThere;
     unit.teleportFrame = frame_;
     unit.way.clear();

@@ -33,7 +33,7 @@ void Battle::WalkTo(Unit& unit, Point goal, int near) {
     // Units that follow a distant target look for a new path only now and then.
     const int tolerance = std::max(600, Distance(unit.mover.at, goal) / 8);
     if (!unit.way.empty() && Distance(unit.way.back(), goal) < tolerance) return;
-    goal = FreePlace(goal, map_, obstacles_);
+    goal = FreePlaceNear(goal);
     unit.way = map_.FindWay(unit.mover.at, goal, obstacles_);
     if (unit.own) audience_.OnPath(unit);
 }
@@ -49,7 +49,7 @@ void Battle::Move(Unit& unit) {
     if (unit.teleportFrame == frame_)
         return;   // clients must learn that the unit was moved, not that it walks
     if (unit.pushFrames) {
-        mover.at = FreePlace(mover.at + unit.pushStep, map_, obstacles_);
+        mover.at = FreePlaceNear(mover.at + unit.pushStep);
         mover.kind = --unit.pushFrames ? MoveKind::Follows : MoveKind::Stands;
         return;
     }
