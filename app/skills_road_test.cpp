@@ -69,7 +69,7 @@ protected:
             Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }));
         Do([&](Session& session) {
             for (const auto& [id, unit] : session.GetBattle().Units())
-                if (unit.own) unit.own->playedByComputer = false;
+                if (unit.IsHero()) unit.own->playedByComputer = false;
             Grant(session, own, Cheat::HoldWaves, 1);
             for (const Id id : {own, ally, otherFriend, enemy, otherFoe})
                 Grant(session, id, Cheat::UpLevel, 17);
@@ -235,16 +235,16 @@ protected:
             Grant(session, own, Cheat::ClearCooldown, 0);
             for (const auto& [id, place] : row) {
                 Unit& unit = UnitOf(session, id);
-                if (unit.own)
+                if (unit.IsHero())
                     Grant(session, id, Cheat::Teleport, 0, place);
                 else {
                     unit.mover.at = place;
                     unit.pushStep = {10, 0};
                     unit.pushFrames = 2;   // notifies the client
                 }
-                unit.life = unit.now.life / (id == foe ? 1 : id == own || id == ally ? 2 : 3);
-                unit.mana = unit.now.mana / (id == ally ? 2 : 1);
-                if (unit.own) unit.own->orders = {};
+                unit.life = unit.now.maxLife / (id == foe ? 1 : id == own || id == ally ? 2 : 3);
+                unit.mana = unit.now.maxMana / (id == ally ? 2 : 1);
+                if (unit.IsHero()) unit.own->orders = {};
                 for (State& state : unit.states)
                     if (state.kind != EffectKind::ride) state.until = 0;
             }
@@ -283,7 +283,7 @@ protected:
                 return foe != enemy;
             },
             3000));
-        Do([&](Session& session) { UnitOf(session, foe).now.life = UnitOf(session, foe).life = 100'000; });
+        Do([&](Session& session) { UnitOf(session, foe).now.maxLife = UnitOf(session, foe).life = 100'000; });
     }
 
     void BeStunned() {

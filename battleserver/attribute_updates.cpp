@@ -19,7 +19,7 @@ struct NumberRow {
 };
 
 constexpr NumberRow numberRows[] = {
-    {Attribute::_USERATTRIB_MAXLIFE, false, [](const Battle&, const Unit& unit) { return unit.now.life; }},
+    {Attribute::_USERATTRIB_MAXLIFE, false, [](const Battle&, const Unit& unit) { return unit.now.maxLife; }},
     {Attribute::_USERATTRIB_LIFE, false, [](const Battle&, const Unit& unit) { return unit.life; }},
     {Attribute::_USERATTRIB_TARGET, false, [](const Battle&, const Unit& unit) { return int(unit.target); }},
     {Attribute::_USERATTRIB_USERLEV, true, [](const Battle&, const Unit& unit) { return unit.level; }},
@@ -32,7 +32,7 @@ constexpr NumberRow numberRows[] = {
      [](const Battle&, const Unit& unit) { return unit.own->goldEarned; }},
     {Attribute::_USERATTRIB_SKILL_POINT, true,
      [](const Battle&, const Unit& unit) { return unit.own->points; }},
-    {Attribute::_USERATTRIB_MAXMANA, true, [](const Battle&, const Unit& unit) { return unit.now.mana; }},
+    {Attribute::_USERATTRIB_MAXMANA, true, [](const Battle&, const Unit& unit) { return unit.now.maxMana; }},
     {Attribute::_USERATTRIB_MANA, true, [](const Battle&, const Unit& unit) { return unit.mana; }},
     {Attribute::_USERATTRIB_SPEED, true,
      [](const Battle& battle, const Unit& unit) { return battle.UnhinderedSpeedOf(unit) * second / 10; }},
@@ -91,7 +91,7 @@ Ref<MsgUserAttrib> AttributeUpdates::Take(const Unit& unit, const Battle& battle
     const auto message = make<MsgUserAttrib>();
     for (std::size_t i = 0; i < std::size(numberRows); ++i) {
         const NumberRow& row = numberRows[i];
-        if (row.heroes && !unit.own) continue;
+        if (row.heroes && !unit.IsHero()) continue;
         // Damage messages also carry the remaining life, for their own frame: until clients have shown them,
         // this value would be too early.
         if (i == lifeRow && !all && battle.Frame() - unit.hurtAt < 10) continue;
@@ -101,7 +101,7 @@ Ref<MsgUserAttrib> AttributeUpdates::Take(const Unit& unit, const Battle& battle
         number.AttributeType = row.type;
         number.AttributeData = std::uint64_t(std::int64_t(value));
     }
-    if (message->AttribInfo.empty() || (isNew && !all && !unit.own)) return nullptr;
+    if (message->AttribInfo.empty() || (isNew && !all && !unit.IsHero())) return nullptr;
     message->IdUser = unit.id;
     message->IdOrder = std::uint32_t(battle.Frame()) + 1;   // never 0
     return message;

@@ -67,8 +67,8 @@ void Battle::AddHero(const Player& player) {
     unit.id = unit.mover.id = id;
     unit.camp = player.camp;
     const Hero* const hero = content_.FindHero(player.hero);
-    unit.hero = hero ? hero : &content_.heroes.front();
-    unit.role = unit.hero->id;
+    unit.heroRow = hero ? hero : &content_.heroes.front();
+    unit.role = unit.heroRow->id;
     unit.skin = player.skin;
     unit.kind = EROLE_HERO;
     unit.own = std::make_unique<HeroPart>();
@@ -82,7 +82,7 @@ void Battle::AddHero(const Player& player) {
     own.lampRole = UnitRole::HandLamp;
     for (const UnitRow& row : content_.units)
         if (row.item && row.item == player.lampItem) own.lampRole = row.id;
-    for (const Skill& skill : unit.hero->skills) {
+    for (const Skill& skill : unit.heroRow->skills) {
         own.skills.push_back({&skill});
         own.isRiding |= skill.form == SkillForm::ridden;
     }
@@ -95,8 +95,8 @@ void Battle::AddHero(const Player& player) {
         if (!talent.unlockLevel || talent.id == player.talent) own.skills.push_back({skill, 1});
     }
     UpdateAttributes(unit);
-    unit.life = unit.now.life;
-    unit.mana = unit.now.mana;
+    unit.life = unit.now.maxLife;
+    unit.mana = unit.now.maxMana;
     ShowRiding(unit);
     unit.mover.face = FaceOfCamp(unit.camp);
     // Around the kettle; those of one side are the mirror image of the other.
@@ -143,7 +143,7 @@ void Battle::AssignLanes() {
         std::set<int> left{0, 1, 2, 3, 4};
         for (const std::size_t wish : {0, 1, 2})   // 2: whatever is left
             std::erase_if(waiting, [&](Unit* unit) {
-                const std::vector<int>& home = unit->hero->lanes;
+                const std::vector<int>& home = unit->heroRow->lanes;
                 int place = wish < home.size() ? home[wish] - 1 : -1;
                 if (wish == 2 && !left.empty()) place = *left.begin();
                 if (!left.erase(place)) return false;
@@ -156,7 +156,7 @@ void Battle::AssignLanes() {
 
 void Battle::PlayAutomatically() {
     for (auto& [id, unit] : units_)
-        if (unit.own) {
+        if (unit.IsHero()) {
             unit.own->playedByComputer = true;
             unit.own->lane = 1;
             unit.own->roamsWoods = false;
@@ -210,7 +210,7 @@ void Battle::Step(std::span<const Command> commands) {
             else
                 minds.Think(unit);
         }
-        if (unit.own) orders_.Follow(unit);
+        if (unit.IsHero()) orders_.Follow(unit);
         ContinueAction(unit);
         Move(unit);
     }
@@ -221,7 +221,7 @@ void Battle::Step(std::span<const Command> commands) {
     for (auto& [id, unit] : units_) {
         unit.mover.speed = std::uint16_t(CurrentSpeedOf(unit));
         const bool suspended = IsSteeringSuspended(unit);
-        if (unit.own && std::exchange(unit.own->reportedSuspended, suspended) != suspended)
+        if (unit.IsHero() && std::exchange(unit.own->reportedSuspended, suspended) != suspended)
             audience_.OnLooksChange(unit);
         while (known != knownPlaces.end() && known->id < id) ++known;
         const bool same = known != knownPlaces.end() && known->id == id && *known == unit.mover;
@@ -283,7 +283,7 @@ void Battle::RaiseTide() {
     const int sinceTide = frame_ - tide.minute * minute;
     if (mode_ == Mode::Practice || sinceTide < -tide.warnMinutes * minute) return;
     for (auto& [id, unit] : units_)
-        if (unit.own && unit.IsAlive() && !unit.Has(EffectKind::tide))
+        if (unit.IsHero() && unit.IsAlive() && !unit.Has(EffectKind::tide))
             AddState(unit, EffectKind::tide, 0, sinceTide < 0 ? -sinceTide * 1000 / second : forever, unit);
     if (sinceTide < 0) return;
     std::array<int, 2> left{1, 1};
@@ -292,7 +292,7 @@ void Battle::RaiseTide() {
         const bool isBase = unit.kind == EROLE_HOME;
         if (isBase && sinceTide < tide.basesAfterMinutes * minute) continue;
         const int damage =
-            std::max(unit.now.life * (isBase ? tide.basesPerMille : tide.towersPerMille) / 1000, 1);
+            std::max(unit.now.maxLife * (isBase ? tide.basesPerMille : tide.towersPerMille) / 1000, 1);
         unit.life -= damage;
         audience_.OnDamage(unit, {.by = unit.id, .amount = damage, .type = DamageType_RealDamage});
         if (isBase) left[unit.camp] = unit.life;
@@ -301,7 +301,7 @@ void Battle::RaiseTide() {
     if (left[0] > 0 && left[1] > 0) return;
     std::array<int, 2> earned{};
     for (const auto& [id, unit] : units_)
-        if (unit.own) earned[unit.camp] += unit.own->goldEarned;
+        if (unit.IsHero()) earned[unit.camp] += unit.own->goldEarned;
     winner_ = left[0] > 0 ? 0 : left[1] > 0 ? 1 : earned[0] >= earned[1] ? 0 : 1;   // the richer one
 }
 
@@ -335,7 +335,7 @@ std::uint64_t Battle::Digest() const {
              {int(id), unit.mover.at.x, unit.mover.at.y, int(unit.mover.face), unit.life, unit.mana,
               unit.level, int(unit.target), int(unit.states.size()), unit.reviveFrame})
             add(value);
-        if (unit.own) add(unit.own->gold * 1000003ll + unit.own->experience);
+        if (unit.IsHero()) add(unit.own->gold * 1000003ll + unit.own->experience);
     }
     return digest;
 }

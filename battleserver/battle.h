@@ -171,7 +171,7 @@ public:
     const Unit* TauntedBy(const Unit& unit) const;   // the unit that it is forced to attack; null: none
 
     static bool IsSteeringSuspended(const Unit& unit) {
-        return unit.own && unit.own->orders.IsSteeringSuspended();
+        return unit.IsHero() && unit.own->orders.IsSteeringSuspended();
     }
 
     int UnhinderedSpeedOf(const Unit& unit) const;
@@ -253,7 +253,7 @@ private:
     void Die(Unit& unit, Unit* attacker);
     void EndStates(Unit& unit, EffectKind kind);
     void UpdateStates(Unit& unit);
-    void ShowRiding(Unit& hero);
+    void ShowRiding(Unit& unit);
 
     // ---- effects.cpp
     struct DelayedSkill {

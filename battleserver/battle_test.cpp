@@ -35,7 +35,7 @@ TEST(Battles, GiveBothSidesTheSamePlaces) {
             for (const auto& [id, unit] : battle->Units()) {
                 if (unit.camp == neutral || !unit.Is(kinds)) continue;
                 const Point at = unit.camp == 0 ? size - unit.mover.at : unit.mover.at;
-                places[unit.camp].emplace(unit.own != nullptr, at.x, at.y);
+                places[unit.camp].emplace(unit.IsHero(), at.x, at.y);
             }
             EXPECT_FALSE(places[0].empty());
             EXPECT_EQ(places[0], places[1]) << name;
@@ -58,7 +58,7 @@ TEST(Battles, TakePlaceInThreeLanesAndTheWoods) {
         }
     }
     for (const auto& [id, unit] : battle->Units()) {
-        if (!unit.own) continue;
+        if (!unit.IsHero()) continue;
         EXPECT_GT(unit.own->statistics.soldiers + unit.own->statistics.wild, 0) << id;
         beaten += unit.own->statistics.wild;
     }
@@ -234,7 +234,7 @@ TEST(Battles, NobodyStrikesATowerFromOutOfItsRange) {
     battle.Step(5);
     battle.Do({.kind = Command::Attack, .unit = 1, .target = tower.id});
     battle.Step(2 * second);
-    EXPECT_LT(tower.life, tower.now.life);
+    EXPECT_LT(tower.life, tower.now.maxLife);
     EXPECT_LE(Distance(battle[1].mover.at, tower.mover.at), tower.now.range);
 }
 
@@ -245,9 +245,9 @@ TEST(Battles, WoundedHeroesHealNearTheirKettle) {
     for (const auto& [id, unit] : battle->Units())
         if (unit.kind == EROLE_BASE && unit.camp == hero.camp) kettle = &unit;
     hero.mover.at = hero.home + WithLength(hero.home - kettle->mover.at, 3900);   // just outside its range
-    hero.life = hero.now.life / 10;
+    hero.life = hero.now.maxLife / 10;
     battle.Step(20 * second);
-    EXPECT_GT(hero.life * 10, hero.now.life * 8);
+    EXPECT_GT(hero.life * 10, hero.now.maxLife * 8);
 }
 
 TEST(Battles, AreRefusedIfARuleIsMissing) {
@@ -275,7 +275,7 @@ TEST(Battles, TheSeaIsAnnouncedBeforeItTakesTheBuildings) {
         while (battle.Frame() < frame) battle.Step({});
         int missing = 0;
         for (const auto& [id, unit] : battle.Units())
-            if (unit.Is(Kinds::towers)) missing += unit.now.life - unit.life;
+            if (unit.Is(Kinds::towers)) missing += unit.now.maxLife - unit.life;
         return missing;
     };
     damageUntil(minute - second);
@@ -376,7 +376,7 @@ TEST_F(Duels, HeroesAreKilledAndRespawn) {
     EXPECT_FALSE(battle[2].IsAlive());
     battle.Step(10);
     EXPECT_TRUE(battle[2].IsAlive());
-    EXPECT_EQ(battle[2].life, battle[2].now.life);
+    EXPECT_EQ(battle[2].life, battle[2].now.maxLife);
     EXPECT_LT(Distance(battle[2].mover.at, battle[2].home), 1000);
 }
 
@@ -488,9 +488,9 @@ TEST(Skills, NobodyTravelsHomeOnOneLane) {
     battle.Step();
     Unit& hurt = battle[1];
     hurt.mover.at = hurt.home + Toward(FaceOfCamp(hurt.camp), 30000);
-    hurt.life = hurt.now.life / 10;
+    hurt.life = hurt.now.maxLife / 10;
     battle.Step(30 * second);
-    EXPECT_GT(hurt.life, hurt.now.life / 2);
+    EXPECT_GT(hurt.life, hurt.now.maxLife / 2);
 }
 
 TEST_F(Duels, SkillsNeedLearningManaAndACooldown) {
@@ -499,14 +499,14 @@ TEST_F(Duels, SkillsNeedLearningManaAndACooldown) {
     const int skill = 1001011;
     battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = skill});
     battle.Step(10);
-    EXPECT_EQ(battle[2].life, battle[2].now.life) << "not learnt yet";
+    EXPECT_EQ(battle[2].life, battle[2].now.maxLife) << "not learnt yet";
     battle.Do({.kind = Command::Learn, .unit = 1, .skill = skill});
     battle.Do({.kind = Command::Learn, .unit = 1, .skill = skill});
     EXPECT_EQ(battle[1].own->FindSkill(skill)->level, 1) << "there was one point";
     const int mana = battle[1].mana;
     battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .skill = skill});
     battle.Step(10);
-    EXPECT_LT(battle[2].life, battle[2].now.life);
+    EXPECT_LT(battle[2].life, battle[2].now.maxLife);
     EXPECT_TRUE(battle[2].Has(EffectKind::slow));
     EXPECT_NEAR(battle[1].mana, mana - 40, 5);
     const int life = battle[2].life;
@@ -586,7 +586,7 @@ TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
     for (const Command& other : others) {
         Put(1, 60);
         Put(2, 61);
-        battle[2].life = battle[2].now.life;
+        battle[2].life = battle[2].now.maxLife;
         battle.Do({.kind = Command::Hold, .unit = 1});
         battle.Step(30);
         battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
@@ -604,14 +604,14 @@ TEST_F(Duels, ABlowThatWaitsOutlastsTheStick) {
     for (const int distance : {1, 3}) {
         Put(1, 60);
         Put(2, 60 + distance);
-        battle[2].life = battle[2].now.life;
+        battle[2].life = battle[2].now.maxLife;
         battle.Do({.kind = Command::Steer, .unit = 1, .face = 0x4000});
         battle[1].nextBlowFrame = battle->Frame() + 5;
         battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
         battle.Step(2);
         battle.Do({.kind = Command::Hold, .unit = 1, .letsGo = true});
         battle.Step(2 * second);
-        EXPECT_LT(battle[2].life, battle[2].now.life) << distance;
+        EXPECT_LT(battle[2].life, battle[2].now.maxLife) << distance;
     }
 }
 
@@ -728,8 +728,8 @@ TEST(Items, EffectsHaveTheirOwnTriggersAndTargets) {
         return battle[2].Has(EffectKind::shield);
     };
     EXPECT_FALSE(strike());
-    EXPECT_LT(battle[1].life, battle[1].now.life) << "the thorns";
-    battle[2].life = battle[2].now.life / 4;
+    EXPECT_LT(battle[1].life, battle[1].now.maxLife) << "the thorns";
+    battle[2].life = battle[2].now.maxLife / 4;
     EXPECT_TRUE(strike());
     battle.Step(2 * second);
     const int life = battle[2].life;
@@ -774,7 +774,7 @@ TEST_F(Duels, TheKettleTargetsTheEnemyItBurns) {
     battle.Step(5);
     EXPECT_EQ(kettle->target, 1u);
     battle.Step(second);
-    EXPECT_LT(battle[1].life, battle[1].now.life);
+    EXPECT_LT(battle[1].life, battle[1].now.maxLife);
     Put(1, 60);
     battle.Step(5);
     EXPECT_EQ(kettle->target, 0u);
@@ -790,13 +790,13 @@ TEST_F(Duels, TowersFallFromTheOutsideIn) {
     Unit& hero = battle[1];
     const auto strengthen = [&] {   // needed again after each level, which resets the hero's attributes
         hero.now.attack = 3000;
-        hero.life = hero.now.life = 100000;
+        hero.life = hero.now.maxLife = 100000;
     };
     strengthen();
     Put(1, 88);
     battle.Do({.kind = Command::Attack, .unit = 1, .target = inner});
     battle.Step(5 * second);
-    EXPECT_EQ(battle[inner].life, battle[inner].now.life);
+    EXPECT_EQ(battle[inner].life, battle[inner].now.maxLife);
     Put(1, 72);
     battle.Do({.kind = Command::Attack, .unit = 1, .target = outer});
     battle.Step(5 * second);
@@ -818,7 +818,7 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
     otherBattle.Step();
     otherBattle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .skill = 701000});
     otherBattle.Step(10);
-    EXPECT_EQ(otherBattle[2].life, otherBattle[2].now.life) << "it is for soldiers and wild creatures";
+    EXPECT_EQ(otherBattle[2].life, otherBattle[2].now.maxLife) << "it is for soldiers and wild creatures";
 
     const auto slow = [&] {
         otherBattle[1].own->points = 1;
@@ -893,7 +893,7 @@ TEST(Runes, HaveSkillsThatWork) {
          }},
         {RuneSkillId::deepConch,
          [&](TestBattle& battle) {
-             hero(battle).life = battle[1].now.life / 4;
+             hero(battle).life = battle[1].now.maxLife / 4;
              burn(battle);
              return battle[1].Total(EffectKind::armour);
          }},
@@ -977,7 +977,7 @@ TEST(Skills, CastOnAFriendAlsoAffectNearbyEnemies) {
         if (skill == 1006031)
             EXPECT_TRUE(battle[3].Has(EffectKind::reveal));
         else
-            EXPECT_LT(battle[3].life, battle[3].now.life);
+            EXPECT_LT(battle[3].life, battle[3].now.maxLife);
     }
 }
 
@@ -1050,7 +1050,7 @@ TEST(Skills, DontMoveACreatureThatCantWalk) {
     battle[1].mover.at = barnacle.home + WithLength(battle[1].home - barnacle.home, 6000);
     battle.Do({.kind = Command::Cast, .unit = 1, .place = barnacle.home, .skill = hook});
     battle.Step(2 * second);
-    EXPECT_LT(barnacle.life, barnacle.now.life);
+    EXPECT_LT(barnacle.life, barnacle.now.maxLife);
     EXPECT_EQ(barnacle.mover.at, barnacle.home);
 }
 
@@ -1066,7 +1066,7 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
         hero.own->FindSkill(id)->level = 1;
         const Command cast{.kind = Command::Cast, .unit = 1, .place = {60000, 13000}, .skill = id};
         battle.Step({&cast, 1});
-        return std::pair(hero.own->FindSkill(id)->readyFrame - battle.Frame(), hero.now.mana - hero.mana);
+        return std::pair(hero.own->FindSkill(id)->readyFrame - battle.Frame(), hero.now.maxMana - hero.mana);
     };
     const auto [usual, mana] = costs(false, 1001011);
     EXPECT_GT(mana, 0);
@@ -1098,7 +1098,7 @@ TEST(Skills, HideOrHoldNobodyForMoreThanHalfOfAQuickBattle) {
             for (int i = 0; i < 100 * second; ++i) {
                 caster.mover.at = {60'000, 13'000};
                 foe.mover.at = cast.place;
-                foe.life = foe.now.life;
+                foe.life = foe.now.maxLife;
                 caster.now.cooldownReduction = mostCooldownPercent;
                 battle.Step({&cast, 1});
                 frames += caster.Has(EffectKind::hide) || foe.Has(EffectKind::stun) ||
@@ -1118,7 +1118,7 @@ TEST(Skills, AllDoSomething) {
             Unit& caster = battle[1];
             const auto put = [&](Id id, int x) { battle[id].mover.at = {x, 13000}; };
             caster.level = 18;
-            caster.mana = caster.now.mana = 5000;
+            caster.mana = caster.now.maxMana = 5000;
             for (SkillSlot& slot : caster.own->skills)
                 if (slot.skill == &skill) {
                     slot.level = 1;

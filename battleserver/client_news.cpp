@@ -26,9 +26,9 @@ void Describe(const std::vector<Player>& players, const WalkMap& map, const Unit
     hero.Speed = std::uint32_t(now.speed * second / 10);
     hero.Bat = AttackSpeedBonus(now, now.attackSpeed);
     hero.Life = std::uint32_t(unit.life);
-    hero.MaxLife = std::uint32_t(now.life);
+    hero.MaxLife = std::uint32_t(now.maxLife);
     hero.Mana = std::uint32_t(unit.mana);
-    hero.MaxMana = std::uint32_t(now.mana);
+    hero.MaxMana = std::uint32_t(now.maxMana);
     hero.Level = std::uint32_t(unit.level);
     hero.Dir = Radians(unit.mover.face);
     Locate(map, unit.mover.at, hero.PosX, hero.PosY, hero.PosZ);
@@ -54,7 +54,7 @@ void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
     Locate(battle.Map(), unit.mover.at, monster.X, monster.Y, monster.Z);
     monster.Orientation = Radians(unit.mover.face);
     monster.Health = std::uint32_t(unit.life);
-    monster.Maxhealth = std::uint32_t(unit.now.life);
+    monster.Maxhealth = std::uint32_t(unit.now.maxLife);
     monster.Minattack = monster.Maxattack = std::uint32_t(unit.now.attack);
     monster.Armor = std::uint32_t(unit.now.armour);
     monster.Magicarmor = std::uint32_t(unit.now.magicResistance);
@@ -98,10 +98,10 @@ void ClientNews::TellStep() {
     TellDamage();
     TellFrame(battle_.Frame(), battle_.MovedUnits());
     for (const auto& [id, unit] : battle_.Units()) {
-        if (unit.own || unit.Is(Kinds::buildings | EROLE_BASE) ||   // they have targets
+        if (unit.IsHero() || unit.Is(Kinds::buildings | EROLE_BASE) ||   // they have targets
             (battle_.Frame() + int(id)) % second == 0)
             if (const auto message = attributes_.Take(unit, battle_, false)) Tell(*message);
-        if (unit.own) TellLastHits(unit);
+        if (unit.IsHero()) TellLastHits(unit);
     }
 }
 
@@ -288,7 +288,7 @@ void ClientNews::OnResisted(const Unit& unit, Id attacker) {
 }
 
 void ClientNews::OnGold(const Unit& unit, int amount, const Unit& from) {
-    const bool shared = from.own || from.Is(Kinds::buildings);
+    const bool shared = from.IsHero() || from.Is(Kinds::buildings);
     MsgMoneyEvent message;
     message.Action = MsgMoneyEvent::ACTION_AWARDMONEY;
     message.IdUser = unit.id;
@@ -388,12 +388,12 @@ void ClientNews::TellEverything(Id ownHero, bool withBags) {
     }
     std::vector<MoverPlace> places;
     for (const auto& [id, unit] : battle_.Units()) {
-        if (unit.own && id != ownHero) {
+        if (unit.IsHero() && id != ownHero) {
             MsgPlayer player;
             Describe(players_, battle_.Map(), unit, player);
             Tell(player);
         }
-        if (!unit.own && unit.IsAlive()) {
+        if (!unit.IsHero() && unit.IsAlive()) {
             MsgMonster monster;
             Describe(battle_, unit, monster);
             monster.FramNum = 0;   // at once, as it already exists
@@ -405,13 +405,13 @@ void ClientNews::TellEverything(Id ownHero, bool withBags) {
     TellFrame(battle_.Frame(), places);
     send_(Frames::Done, Frames::PackDone(Frame()), 0);
     for (const auto& [id, unit] : battle_.Units()) {
-        if (unit.own || unit.target)   // includes towers, for their target
+        if (unit.IsHero() || unit.target)   // includes towers, for their target
             Tell(*attributes_.Take(unit, battle_, true));
-        if (unit.own && !unit.IsAlive()) OnDeath(unit, unit.reviveFrame - battle_.Frame());
+        if (unit.IsHero() && !unit.IsAlive()) OnDeath(unit, unit.reviveFrame - battle_.Frame());
         for (const State& state : unit.states) OnState(unit, state, Added);
     }
     for (const auto& [id, unit] : battle_.Units()) {
-        if (!unit.own) continue;
+        if (!unit.IsHero()) continue;
         if (withBags) TellBag(unit);
         if (!ownHero || unit.camp == battle_.Find(ownHero)->camp) TellSkills(unit);
     }
@@ -478,7 +478,7 @@ Ref<MsgUserReconnectBaseInfo> ClientNews::Standings() const {
         row.TeamDestroyTower = destroyedTowers_[camp];
     }
     for (const auto& [id, unit] : battle_.Units()) {
-        if (!unit.own) continue;
+        if (!unit.IsHero()) continue;
         const HeroStatistics& statistics = unit.own->statistics;
         auto& row = info->UserData.emplace_back();
         row.UserId = id;
@@ -544,7 +544,7 @@ Ref<MsgPvpBattleResult> ClientNews::TellResult(std::uint64_t battle) {
     const auto best = [&](auto value, int camp = -1, int most = 0) {
         std::uint32_t id = 0;
         for (const auto& [each, unit] : battle_.Units()) {
-            if (!unit.own || (camp >= 0 && unit.camp != camp)) continue;
+            if (!unit.IsHero() || (camp >= 0 && unit.camp != camp)) continue;
             if (const int unitValue = value(unit); unitValue > most) {
                 id = each;
                 most = unitValue;
@@ -564,7 +564,7 @@ Ref<MsgPvpBattleResult> ClientNews::TellResult(std::uint64_t battle) {
         best([](const Unit& unit) { return unit.own->statistics.soldiers + unit.own->statistics.wild; });
     result->DpsMaxUser = best([](const Unit& unit) { return unit.own->statistics.damage; });
     for (const auto& [id, unit] : battle_.Units()) {
-        if (!unit.own) continue;
+        if (!unit.IsHero()) continue;
         const Player& player = players_[Battle::PlayerOf(id)];
         const HeroStatistics& statistics = unit.own->statistics;
         auto& total =

@@ -25,12 +25,12 @@ void Battle::ApplyCheat(Unit& hero, const Command& command) {
         return;
     case Cheat::Life:
         if (hero.IsAlive())
-            hero.life = int(share(hero.now.life));
+            hero.life = int(share(hero.now.maxLife));
         else
             hero.reviveFrame = frame_;
         return;
     case Cheat::Mana:
-        if (hero.IsAlive() && hero.now.mana) hero.mana = int(share(hero.now.mana));
+        if (hero.IsAlive() && hero.now.maxMana) hero.mana = int(share(hero.now.maxMana));
         return;
     case Cheat::God: own.isInvulnerable = amount; return;
     case Cheat::NoCooldown: own.hasNoCooldowns = amount; [[fallthrough]];
@@ -79,7 +79,7 @@ void Battle::ApplyCheat(Unit& hero, const Command& command) {
 
 void Battle::ExecuteCommand(const Command& command) {
     Unit* const unit = Get(command.unit);
-    if (!unit || !unit->own) return;
+    if (!unit || !unit->IsHero()) return;
     HeroPart& own = *unit->own;
     switch (command.kind) {
     case Command::Learn: return Learn(*unit, command.skill);

@@ -8,7 +8,7 @@ using namespace GameMsg;
 namespace Combat {
 
 void DeathDetails::OnDeath(const Unit& unit, int frame) {
-    if (unit.own) diedAt_[unit.id] = frame;
+    if (unit.IsHero()) diedAt_[unit.id] = frame;
     if (unit.Is(Kinds::buildings)) ruins_.insert(unit.id);
 }
 
@@ -23,7 +23,7 @@ Ref<MsgKillPlayBack> DeathDetails::Of(const Unit& hero, const Battle& battle) co
     std::vector<std::pair<Id, int>> attackers;
     for (const Wound& wound : hero.own->wounds | std::views::reverse) {
         const Unit* const unit = battle.Find(wound.by);
-        if (!ruins_.contains(wound.by) && (!unit || (!unit->own && !unit->IsAlive()))) continue;
+        if (!ruins_.contains(wound.by) && (!unit || (!unit->IsHero() && !unit->IsAlive()))) continue;
         const auto known = std::ranges::find(attackers, wound.by, &std::pair<Id, int>::first);
         auto& attacker = known == attackers.end() ? attackers.emplace_back(wound.by, 0) : *known;
         attacker.second += wound.amount;
@@ -36,7 +36,7 @@ Ref<MsgKillPlayBack> DeathDetails::Of(const Unit& hero, const Battle& battle) co
         attacker.AttackerId = id;
         attacker.Supply =
             answer.AttackerList.size() == 1 ? MsgKillPlayBack::SUPPLY_KILL : MsgKillPlayBack::SUPPLY_ASSIST;
-        if (const Unit* const unit = battle.Find(id); unit && unit->own)
+        if (const Unit* const unit = battle.Find(id); unit && unit->IsHero())
             for (const BagItem& place : unit->own->bag)
                 if (place.item) attacker.ItemIds.push_back(std::uint32_t(place.item->id));
     }

@@ -11,7 +11,7 @@ constexpr EffectKind ofItself[] = {EffectKind::dash,   EffectKind::blink,  Effec
 int StrengthOf(const Unit& caster, const Effect& effect, int level) {
     const int buffPercent = caster.Total(EffectKind::barnacle);
     const int bonus = (effect.attackPercent * caster.now.attack + effect.magicPercent * caster.now.magic +
-                       effect.ownLifePercent * caster.now.life) /
+                       effect.ownLifePercent * caster.now.maxLife) /
                       100;
     return (effect.base + effect.perLevel * level + bonus) * (100 + buffPercent) / 100;
 }
@@ -83,7 +83,7 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
             for (auto& [id, other] : units_) {   // always includes the caster
                 const int distance = Distance(other.mover.at, isAtPlace ? action.place : unit.mover.at);
                 if (&other == &unit ||
-                    (other.own && !AreFoes(unit, other) && other.IsAlive() && distance <= reach))
+                    (other.IsHero() && !AreFoes(unit, other) && other.IsAlive() && distance <= reach))
                     concerned.push_back(&other);
             }
         else
@@ -201,7 +201,7 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
         break;
     case EffectKind::finish:
         damageDealt += DealDamage(&caster, target,
-                                  {.amount = (target.now.life - target.life) * percent / 100,
+                                  {.amount = (target.now.maxLife - target.life) * percent / 100,
                                    .type = skill.damageType,
                                    .skill = id});
         break;
@@ -228,7 +228,7 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
             Heal(target, strength, id, caster.id);
         break;
     case EffectKind::mana:
-        target.mana = std::min(target.mana + target.now.mana * percent / 100, target.now.mana);
+        target.mana = std::min(target.mana + target.now.maxMana * percent / 100, target.now.maxMana);
         break;
     case EffectKind::purify:
         for (const EffectKind kind : harmful) EndStates(target, kind);

@@ -8,7 +8,7 @@ constexpr int shotSpeed = 800;          // mm per frame
 constexpr int maxMeleeRangeMm = 2600;   // units with a longer range shoot
 
 std::span<const Effect> PassiveOf(const Unit& unit) {
-    return unit.hero ? std::span(unit.hero->passive) : std::span<const Effect>();
+    return unit.heroRow ? std::span(unit.heroRow->passive) : std::span<const Effect>();
 }
 
 // Whether clients see the unit differently, or move it differently, while this state lasts.
@@ -43,7 +43,7 @@ void Battle::Fight(Unit& unit, const Unit& target) {
     if (!unit.Reaches(target, unit.RangeTo(target))) return WalkTo(unit, target.mover.at);
     // Units that fight side by side need some room.
     bool crowded = false;
-    if (!unit.own && unit.now.speed && frame_ >= unit.nextBlowFrame)
+    if (!unit.IsHero() && unit.now.speed && frame_ >= unit.nextBlowFrame)
         ForEachNear(units_, unit.mover.at, 500, Kinds::soldiers, [&](const Unit& other) {
             crowded |= other.id < unit.id && other.camp == unit.camp && !other.mover.IsMoving();
         });
@@ -90,7 +90,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
         amount += state.value;
         if (--state.blowsLeft <= 0) state.until = frame_;
         // Further effects of such a blow.
-        if (const SkillSlot* const slot = unit.own ? unit.own->FindSkill(state.skill) : nullptr)
+        if (const SkillSlot* const slot = unit.IsHero() ? unit.own->FindSkill(state.skill) : nullptr)
             for (const Effect& sideEffect : slot->skill->effects)
                 if (sideEffect.kind == EffectKind::slow)
                     AddState(target, sideEffect.kind, sideEffect.percent, sideEffect.ms, unit, state.skill);
@@ -99,7 +99,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
     // A barrow brings a ram.
     if (unit.row && unit.role == rules.soldiers.barrow && target.Is(Kinds::buildings))
         amount = amount * rules.soldiers.ramPercent / 100;
-    if (unit.Is(Kinds::towers) && target.own && unit.target == target.id) {   // harder with each blow
+    if (unit.Is(Kinds::towers) && target.IsHero() && unit.target == target.id) {   // harder with each blow
         amount += amount * unit.blowsOnTarget * rules.buildings.nextBlowPercent / 100;
         unit.blowsOnTarget = std::min(unit.blowsOnTarget + 1, rules.buildings.strongerBlows);
     }
@@ -244,7 +244,7 @@ void Battle::Interrupt(Unit& unit) {
     if (!action.skill) return;
     if (!action.hit) {   // nothing has happened yet, so cost and cooldown are returned
         SkillSlot& slot = *std::ranges::find(unit.own->skills, action.skill, &SkillSlot::skill);
-        unit.mana = std::min(unit.mana + action.cost, unit.now.mana);
+        unit.mana = std::min(unit.mana + action.cost, unit.now.maxMana);
         if (slot.charges < action.skill->charges) {
             ++slot.charges;
             audience_.OnCharges(unit, slot);
@@ -303,7 +303,7 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
     const Rules::Fighting& rules = content_.rules.fighting;
     int amount = hit.amount;
     if (!target.IsAlive() || amount <= 0 || target.Is(Kinds::untouchable)) return 0;
-    if (target.own && target.own->isInvulnerable) return 0;
+    if (target.IsHero() && target.own->isInvulnerable) return 0;
     if (target.Is(Kinds::lamps)) amount = hit.isBlow ? 1 : 0;
     if (attacker && !target.Is(Kinds::lamps)) {
         const int armour = target.now.armour + target.Total(EffectKind::armour);
@@ -330,7 +330,7 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
             amount -= amount * passive.percent / 100;
         if (passive.kind == EffectKind::eighth && hit.isBlow && ++target.own->blowsTaken % 8 == 0) amount = 0;
     }
-    if (hit.skill && !hit.isBlow && attacker && attacker->own && !IsItemSkill(hit.skill))
+    if (hit.skill && !hit.isBlow && attacker && attacker->IsHero() && !IsItemSkill(hit.skill))
         amount = runes_.OnSkillDamage(target, amount, attacker->id, hit.skill);
     const int damageDealt = amount;
     for (State& state : target.states) {
@@ -353,12 +353,12 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
     if (target.action.IsSlow()) Interrupt(target);
     Unit* const master = attacker && attacker->owner ? Get(attacker->owner) : attacker;
     if (target.Is(Kinds::wild) && master && !Get(target.target)) target.target = master->id;
-    if (master && master->own) {
+    if (master && master->IsHero()) {
         master->own->statistics.damage += damageDealt;
-        if (target.own) master->own->statistics.damageToHeroes += damageDealt;
+        if (target.IsHero()) master->own->statistics.damageToHeroes += damageDealt;
         master->foughtAt = frame_;
     }
-    if (target.own) {
+    if (target.IsHero()) {
         target.own->statistics.damageTaken += damageDealt;
         target.own->wounds.push_back({master ? master->id : 0, hit.skill, damageDealt, frame_, hit.type});
         const bool hasAttacker =
@@ -372,10 +372,11 @@ int Battle::DealDamage(Unit* attacker, Unit& target, const Hit& hit) {
 
 void Battle::Heal(Unit& unit, int amount, int skill, Id healerId, DamageType type) {
     if (!unit.IsAlive() || amount <= 0) return;
-    const int healed = std::min(amount, unit.now.life - unit.life);
+    const int healed = std::min(amount, unit.now.maxLife - unit.life);
     if (healed <= 0) return;
     unit.life += healed;
-    if (Unit* const healer = Get(healerId); healer && healer->own) healer->own->statistics.healed += healed;
+    if (Unit* const healer = Get(healerId); healer && healer->IsHero())
+        healer->own->statistics.healed += healed;
     audience_.OnDamage(unit, {.by = healerId,
                               .skill = skill,
                               .amount = -healed,
@@ -385,7 +386,7 @@ void Battle::Heal(Unit& unit, int amount, int skill, Id healerId, DamageType typ
 
 void Battle::Die(Unit& unit, Unit* attacker) {
     if (unit.kind == EROLE_WOOD_HERO) {   // the practice dummy never dies
-        unit.life = unit.now.life;
+        unit.life = unit.now.maxLife;
         return;
     }
     unit.life = 0;
@@ -394,7 +395,7 @@ void Battle::Die(Unit& unit, Unit* attacker) {
         audience_.OnState(unit, state, Audience::Removed);
     unit.way.clear();
     unit.mover.kind = MoveKind::Stands;
-    if (unit.own) {
+    if (unit.IsHero()) {
         unit.own->orders.OnDeath();
         const Rules::Heroes& rules = content_.rules.heroes;
         const std::vector<int>& seconds = rules.deadSeconds;
@@ -403,13 +404,13 @@ void Battle::Die(Unit& unit, Unit* attacker) {
             frame_ + (seconds.at(0) + seconds.at(1) * unit.level + seconds.at(2) * lateMinutes) * second;
         sight_.Forget(unit.id);
     }
-    audience_.OnDeath(unit, unit.own ? unit.reviveFrame - frame_ : 0);
-    if (unit.own)
+    audience_.OnDeath(unit, unit.IsHero() ? unit.reviveFrame - frame_ : 0);
+    if (unit.IsHero())
         rewards_.ForHero(unit, attacker);
     else
         rewards_.ForUnit(unit, attacker);
     if (unit.kind == EROLE_HOME) winner_ = 1 - unit.camp;
-    if (unit.own)
+    if (unit.IsHero())
         audience_.OnLooksChange(unit);
     else
         Remove(unit);
@@ -452,8 +453,8 @@ State* Battle::AddState(Unit& unit, EffectKind kind, int value, int ms, const Un
 }
 
 // Clients see riding as a permanent state. Heroes lose it when they die, and get it back when they revive.
-void Battle::ShowRiding(Unit& hero) {
-    if (hero.own && hero.own->isRiding) AddState(hero, EffectKind::ride, 1, forever, hero);
+void Battle::ShowRiding(Unit& unit) {
+    if (unit.IsHero() && unit.own->isRiding) AddState(unit, EffectKind::ride, 1, forever, unit);
 }
 
 const Unit* Battle::TauntedBy(const Unit& unit) const {
@@ -496,7 +497,7 @@ void Battle::UpdateStates(Unit& unit) {
                                 .skill = state.skill});
             });
     }
-    if (!unit.own) return;
+    if (!unit.IsHero()) return;
     for (SkillSlot& slot : unit.own->skills) {
         if (slot.level && slot.charges < slot.skill->charges && frame_ >= slot.nextChargeFrame)
             SetCharges(unit, slot, slot.charges + 1);

@@ -6,7 +6,7 @@ namespace Combat {
 namespace {
 // Calls `act` once for each kind of item that the unit carries, however many there are.
 template <class Do> void ForEachWornItem(const Unit& unit, Do act) {
-    if (!unit.own) return;
+    if (!unit.IsHero()) return;
     const auto& bag = unit.own->bag;
     for (auto place = bag.begin(); place != bag.end(); ++place) {
         const auto isSame = [&](const BagItem& other) {

@@ -242,7 +242,7 @@ bool OrderExecutor::EndsOthers(const Unit& hero, const Skill& skill, const Comma
     if (!skill.MovesCaster()) return enemy && skill.Has(EffectKind::hide);
     const Face direction = FaceOf(command.place - hero.mover.at);
     const bool isAtEnemy = target ? target == enemy : !LeadsAway(direction, hero, enemy);
-    return !(enemy && enemy->own && isAtEnemy);
+    return !(enemy && enemy->IsHero() && isAtEnemy);
 }
 
 void OrderExecutor::Follow(Unit& hero) {

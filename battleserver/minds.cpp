@@ -35,7 +35,7 @@ const Unit* Minds::Nearest(const Unit& unit, int range, int kinds) const {
 
 void Minds::Think(Unit& unit) {
     const Unit* const taunter = battle_.TauntedBy(unit);
-    if (unit.own) {
+    if (unit.IsHero()) {
         if (unit.own->playedByComputer) {
             if (taunter)
                 FreeItself(unit);
@@ -78,11 +78,11 @@ void Minds::ThinkTower(Unit& unit) {
     const Unit* foe = nearest && nearest->role == UnitRole::Sandbag ? nearest : nullptr;
     if (!foe)
         ForEachNear(units_, unit.mover.at, range, Kinds::heroes, [&](const Unit& friendly) {
-            if (friendly.camp != unit.camp || !friendly.own) return;
+            if (friendly.camp != unit.camp || !friendly.IsHero()) return;
             for (const Wound& wound : friendly.own->wounds) {
                 const Unit* const attacker = battle_.Find(wound.by);
                 if (wound.frame >= frame_ - defendFrames && !IsItemSkill(wound.skill) && canHit(attacker) &&
-                    attacker->own && AreFoes(unit, *attacker) && (!foe || attacker->id == unit.target))
+                    attacker->IsHero() && AreFoes(unit, *attacker) && (!foe || attacker->id == unit.target))
                     foe = attacker;
             }
         });
@@ -99,9 +99,9 @@ void Minds::ThinkTower(Unit& unit) {
 // The kettle burns everybody who comes near (see Battle::UpdateEachSecond). Its target is one of them:
 // clients show its beam there.
 void Minds::ThinkKettle(Unit& unit) {
-    const auto burns = [&](const Unit* hero) {
-        return hero && hero->own && AreFoes(unit, *hero) && hero->IsAlive() &&
-               battle_.NearKettle(*hero, unit.camp);
+    const auto burns = [&](const Unit* other) {
+        return other && other->IsHero() && AreFoes(unit, *other) && other->IsAlive() &&
+               battle_.NearKettle(*other, unit.camp);
     };
     if (burns(battle_.Find(unit.target))) return;
     unit.target = 0;
@@ -122,7 +122,7 @@ void Minds::ThinkWild(Unit& unit) {
     if (Distance(unit.mover.at, unit.home) > 1500) return battle_.WalkTo(unit, unit.home, 800);
     if (!unit.mover.IsMoving()) unit.mover.face = wildFace;
     if (frame_ - unit.hurtAt > rules.healAfterSeconds * second)
-        unit.life = std::min(unit.life + unit.now.life * rules.healPercent / 100, unit.now.life);
+        unit.life = std::min(unit.life + unit.now.maxLife * rules.healPercent / 100, unit.now.maxLife);
 }
 
 // ---- The computer's heroes
@@ -175,14 +175,14 @@ void Minds::ThinkHero(Unit& unit) {
     const Unit* const breach =
         frame_ > teamPlayFrame && Advantage(unit.camp) >= neededAdvantage ? FindSiegeTarget(unit) : nullptr;
     const Unit* const base = Nearest(unit, unit.Range() + 3000, EROLE_HOME);
-    if (base && (base == breach || base->life * 4 < base->now.life)) return battle_.Fight(unit, *base);
-    unit.own->isRetreating |= unit.life * 100 / unit.now.life < 30;
+    if (base && (base == breach || base->life * 4 < base->now.maxLife)) return battle_.Fight(unit, *base);
+    unit.own->isRetreating |= unit.life * 100 / unit.now.maxLife < 30;
     if (unit.own->isRetreating) return GoHome(unit);
     if (StepsAside(unit)) return;
 
     const Unit* const playersTarget = FindPlayersTarget(unit);
     const Unit* const enemy = playersTarget ? playersTarget : Nearest(unit, range + 3000, Kinds::heroes);
-    if (IsGuarded(unit, at) && !(enemy && enemy->life * 4 < enemy->now.life))
+    if (IsGuarded(unit, at) && !(enemy && enemy->life * 4 < enemy->now.maxLife))
         return battle_.WalkTo(unit, unit.home, 500);
     int ourLife = 0, theirLife = 0;
     ForEachNear(units_, at, 9000, Kinds::heroes, [&](const Unit& other) {
@@ -225,7 +225,7 @@ void Minds::LearnSkills(Unit& unit) {
 
 const Item* Minds::NextItem(const Battle& battle, const Unit& hero) {
     const Content& content = battle.GetContent();
-    for (const int wanted : hero.hero->build) {
+    for (const int wanted : hero.heroRow->build) {
         if (Owns(hero, wanted)) continue;
         for (const Item* item = content.FindItem(wanted); item;) {
             std::array<BagItem, 6> bag = hero.own->bag;
@@ -247,19 +247,19 @@ void Minds::BuyNextItem(Unit& unit) {
     // Spends the rest while there is room in the bag.
     const auto free = std::ranges::count(unit.own->bag, nullptr, &BagItem::item);
     for (const int id : {ItemType::Potion, ItemType::Lamp})
-        if (free > 2 && !Owns(unit, id) && (id == ItemType::Potion || unit.hero->role == "Assist"))
+        if (free > 2 && !Owns(unit, id) && (id == ItemType::Potion || unit.heroRow->role == "Assist"))
             battle_.Buy(unit, id);
 }
 
 // Uses carried items: healing ones when hurt, shields when under attack and either hurt or near two allies, a
 // lamp where there is none.
 void Minds::UseGoods(Unit& unit) {
-    const bool isHurt = unit.life * 2 < unit.now.life, isUnderAttack = frame_ - unit.hurtAt < second;
+    const bool isHurt = unit.life * 2 < unit.now.maxLife, isUnderAttack = frame_ - unit.hurtAt < second;
     int friends = 0, lamps = 0;
     ForEachNear(units_, unit.mover.at, 12000, Kinds::heroes | Kinds::lamps, [&](const Unit& other) {
         if (AreFoes(unit, other)) return;
-        friends += other.own && Distance(unit.mover.at, other.mover.at) < 5000;
-        lamps += !other.own;
+        friends += other.IsHero() && Distance(unit.mover.at, other.mover.at) < 5000;
+        lamps += !other.IsHero();
     });
     for (const BagItem& place : unit.own->bag) {
         if (!place.item || place.carriedByPet || !place.item->HasTrigger(When::used) ||
@@ -279,7 +279,7 @@ bool Minds::TryCast(Unit& unit, const Unit* foe) {
     const int distance = foe ? Distance(unit.mover.at, foe->mover.at) : 1 << 20;
     const Unit* weakest = &unit;   // among the allies nearby
     ForEachNear(units_, unit.mover.at, 7000, Kinds::heroes, [&](const Unit& other) {
-        if (!AreFoes(unit, other) && other.life * weakest->now.life < weakest->life * other.now.life)
+        if (!AreFoes(unit, other) && other.life * weakest->now.maxLife < weakest->life * other.now.maxLife)
             weakest = &other;
     });
     for (auto slot = unit.own->skills.rbegin(); slot != unit.own->skills.rend(); ++slot) {
@@ -295,15 +295,15 @@ bool Minds::TryCast(Unit& unit, const Unit* foe) {
         const int reach = skill.rangeMm ? std::min(skill.rangeMm, 12000) : 6000;
         if (isHarmful) {
             if (!foe || distance > reach) continue;
-            const bool savesMana = skill.slot != 1 || unit.mana * 5 < unit.now.mana * 3;
-            if (skill.creaturesOnly ? bool(foe->own) : !foe->own && savesMana && !foe->Is(Kinds::bosses))
+            const bool savesMana = skill.slot != 1 || unit.mana * 5 < unit.now.maxMana * 3;
+            if (skill.creaturesOnly ? foe->IsHero() : !foe->IsHero() && savesMana && !foe->Is(Kinds::bosses))
                 continue;
-            if (skill.slot == 4 && foe->life * 8 < foe->now.life) continue;
+            if (skill.slot == 4 && foe->life * 8 < foe->now.maxLife) continue;
             const bool isShooter = unit.now.range > 3000;   // they keep their distance
             if (isShooter && skill.Has(EffectKind::dash)) continue;
         } else if (skill.Has(EffectKind::heal)) {
-            if (weakest->life * 4 > weakest->now.life * 3) continue;
-        } else if (!foe || !foe->own || distance > 7500 || skill.Has(EffectKind::blink) ||
+            if (weakest->life * 4 > weakest->now.maxLife * 3) continue;
+        } else if (!foe || !foe->IsHero() || distance > 7500 || skill.Has(EffectKind::blink) ||
                    skill.Has(EffectKind::dash))
             continue;
         const Unit& aim = isHarmful || !foe ? (foe ? *foe : *weakest) : *weakest;
@@ -324,7 +324,7 @@ void Minds::FreeItself(Unit& unit) {
 void Minds::GoHome(Unit& unit) {
     const int distance = Distance(unit.mover.at, unit.home);
     if (distance < 3000) {
-        unit.own->isRetreating = unit.life * 100 / unit.now.life < 90;
+        unit.own->isRetreating = unit.life * 100 / unit.now.maxLife < 90;
         return battle_.Stop(unit);
     }
     const bool isSafe = !Nearest(unit, 10000, Kinds::heroes) && frame_ - unit.hurtAt > 3 * second;
@@ -354,7 +354,7 @@ void Minds::Hunt(Unit& unit, const Unit& prey) {
     int friends = 0;
     ForEachNear(units_, prey.mover.at, 9000, Kinds::heroes,
                 [&](const Unit& other) { friends += other.camp == unit.camp; });
-    if (prey.Is(Kinds::bosses) && friends < 3 && prey.life == prey.now.life)
+    if (prey.Is(Kinds::bosses) && friends < 3 && prey.life == prey.now.maxLife)
         return battle_.WalkTo(unit, prey.home, 7500);   // waits for the others
     if (!TryCast(unit, &prey)) battle_.Fight(unit, prey);
 }
@@ -367,7 +367,7 @@ void Minds::FollowSoldiers(Unit& unit) {
     bool hasMates = false;
     for (const auto& [id, other] : units_) {
         if (other.camp != unit.camp) continue;
-        hasMates |= other.own && id != unit.id;
+        hasMates |= other.IsHero() && id != unit.id;
         if (!other.IsAlive() || other.lane != lane) continue;
         if (!other.Is(EROLE_SOLIDER | Kinds::towers)) continue;
         if (!ahead || Distance(other.mover.at, goal) < Distance(ahead->mover.at, goal)) ahead = &other;
@@ -416,7 +416,7 @@ int Minds::Advantage(int camp) const {
     constexpr int soonFrames = 8 * second;
     int difference = 0;
     for (const auto& [id, unit] : units_)
-        if (unit.own && unit.reviveFrame < frame_ + soonFrames) difference += unit.camp == camp ? 1 : -1;
+        if (unit.IsHero() && unit.reviveFrame < frame_ + soonFrames) difference += unit.camp == camp ? 1 : -1;
     return difference;
 }
 
@@ -429,8 +429,8 @@ bool Minds::IsGuarded(const Unit& unit, Point place) const {
         ForEachNear(units_, post.mover.at, post.now.range + 3000, Kinds::soldiers | Kinds::heroes,
                     [&](const Unit& other) {
                         if (other.camp != unit.camp) return;
-                        if (other.own)
-                            heroes += other.life * 2 > other.now.life;
+                        if (other.IsHero())
+                            heroes += other.life * 2 > other.now.maxLife;
                         else
                             soldiers += Distance(post.mover.at, other.mover.at) <= post.now.range;
                     });
@@ -462,7 +462,7 @@ const Unit* Minds::FindPrey(const Unit& unit) const {
         const Point place = other.home;
         const bool isOurs =
             Distance(place, battle_.HomeOf(unit.camp)) < Distance(place, battle_.HomeOf(1 - unit.camp));
-        if (other.Is(Kinds::bosses) ? !hasAdvantage && other.life == other.now.life
+        if (other.Is(Kinds::bosses) ? !hasAdvantage && other.life == other.now.maxLife
                                     : !unit.own->roamsWoods || !isOurs || frame_ > teamPlayFrame)
             return;
         if (!nearest || Distance(unit.mover.at, place) < Distance(unit.mover.at, nearest->home))
@@ -490,11 +490,11 @@ const Unit* Minds::FindPlayersTarget(const Unit& unit) const {
     int lastHitFrame = frame_ - 2 * second;
     ForEachNear(units_, unit.mover.at, std::max(unit.Range(), 3000) + 5000, Kinds::heroes,
                 [&](const Unit& foe) {
-                    if (!foe.own || !AreFoes(unit, foe) || !foe.CanBeHit() || !battle_.Sees(unit, foe))
+                    if (!foe.IsHero() || !AreFoes(unit, foe) || !foe.CanBeHit() || !battle_.Sees(unit, foe))
                         return;
                     for (const Wound& wound : foe.own->wounds) {
                         const Unit* const attacker = battle_.Find(wound.by);
-                        if (wound.frame > lastHitFrame && attacker && attacker->own &&
+                        if (wound.frame > lastHitFrame && attacker && attacker->IsHero() &&
                             !attacker->own->playedByComputer && attacker->camp == unit.camp) {
                             last = &foe;
                             lastHitFrame = wound.frame;

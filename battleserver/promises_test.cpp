@@ -28,7 +28,7 @@ public:
         (*this)[attacker].now.attack = 1000;
         Attributes& numbers = (*this)[target].now;
         numbers.armour = numbers.lifePerFiveSeconds = 0;
-        const int life = (*this)[target].life = numbers.life = 100'000;
+        const int life = (*this)[target].life = numbers.maxLife = 100'000;
         Do({.kind = Command::Attack, .unit = attacker, .target = target});
         Step(12);
         Do({.kind = Command::Hold, .unit = attacker});
@@ -102,7 +102,7 @@ const Promise promises[] = {
     {"returns 15% of a blow's damage, however many of these items there are", 150,
      [](Bout& bout) {
          bout.Carry(2, {breakwater, breakwater, breakwater, breakwater, breakwater, breakwater});
-         const int life = bout[1].life = bout[1].now.life = 5000;
+         const int life = bout[1].life = bout[1].now.maxLife = 5000;
          bout[1].now.lifePerFiveSeconds = 0;
          bout.Strike(1, 2);
          return life - bout[1].life;
@@ -128,7 +128,7 @@ const Promise promises[] = {
     {"items that the pet still carries have no effect", 0,
      [](Bout& bout) {
          bout.Carry(2, {breakwater}, true);
-         const int life = bout[1].life = bout[1].now.life = 5000;
+         const int life = bout[1].life = bout[1].now.maxLife = 5000;
          bout.Strike(1, 2);
          return life - bout[1].life;
      }},
@@ -142,7 +142,7 @@ const Promise promises[] = {
     {"regains 1% health every 2 s", 500,
      [](Bout& bout) {
          bout.Carry(1, {coat, coat});
-         bout[1].now.life = 10'000;
+         bout[1].now.maxLife = 10'000;
          bout[1].now.lifePerFiveSeconds = 0;
          const int life = bout[1].life = 1000;
          bout.Step(10 * second);
@@ -175,13 +175,13 @@ const Promise promises[] = {
              bout.Buy(belt);
              bout.Undo();
          }
-         return std::min(bout[1].life, 100 + bout[1].now.life / 10) / 100 * 100;   // the kettle heals, too
+         return std::min(bout[1].life, 100 + bout[1].now.maxLife / 10) / 100 * 100;   // the kettle heals, too
      }},
     {"the shields of a buoy and of a lantern add up", 450,
      [](Bout& bout) {
          bout.Carry(1, {buoy, lantern});
          bout.Do({.kind = Command::Use, .unit = 1, .item = 900 + buoy});
-         bout[1].now.life = 10'000;
+         bout[1].now.maxLife = 10'000;
          bout[1].life = 2000;
          bout.Give(1, EffectKind::burn, 2, 1);
          bout.Step(11);
@@ -328,7 +328,7 @@ const Promise promises[] = {
      [](Bout& bout) {
          Unit& tower = bout.Tower(4201, 1);
          bout[2].now.armour = 0;
-         const int life = bout[2].life = bout[2].now.life = 100'000;
+         const int life = bout[2].life = bout[2].now.maxLife = 100'000;
          bout[2].now.lifePerFiveSeconds = 0;
          bout[2].mover.at = tower.mover.at + Point{3000, 0};
          while (bout[2].own->wounds.size() < 3) bout.Step();

@@ -190,10 +190,10 @@ private:
 
     void CheckRules(const Unit& unit) {
         if (!unit.IsAlive()) return;
-        EXPECT_TRUE(unit.life > 0 && unit.life <= unit.now.life) << "life" << Of(unit);
-        EXPECT_TRUE(unit.mana >= 0 && unit.mana <= unit.now.mana) << "mana" << Of(unit);
+        EXPECT_TRUE(unit.life > 0 && unit.life <= unit.now.maxLife) << "life" << Of(unit);
+        EXPECT_TRUE(unit.mana >= 0 && unit.mana <= unit.now.maxMana) << "mana" << Of(unit);
         if (unit.now.speed) EXPECT_TRUE(map_.IsFree(unit.mover.at)) << "place" << Of(unit);
-        if (!unit.own) return;
+        if (!unit.IsHero()) return;
         int value = unit.own->gold;
         for (const BagItem& place : unit.own->bag) value += place.item ? place.item->price * place.amount : 0;
         EXPECT_LE(value, unit.own->goldEarned) << "gold and items" << Of(unit);

@@ -9,7 +9,7 @@ constexpr int multiKillFrames = 10 * second;
 std::vector<Unit*> HeroesAround(std::map<Id, Unit>& units, const Unit& fallen, int range) {
     std::vector<Unit*> around;
     ForEachNear(units, fallen.mover.at, range, Kinds::heroes, [&](Unit& unit) {
-        if (unit.own && AreFoes(unit, fallen)) around.push_back(&unit);
+        if (unit.IsHero() && AreFoes(unit, fallen)) around.push_back(&unit);
     });
     return around;
 }
@@ -29,14 +29,14 @@ void Rewards::ForHero(Unit& fallen, Unit* attacker) {
     ++statistics.deaths;
     const int endedStreak = std::exchange(statistics.streak, 0);
     // If no hero dealt the last blow, the last hero to hurt the fallen one gets the kill.
-    const bool byHero = attacker && attacker->own && AreFoes(*attacker, fallen);
+    const bool byHero = attacker && attacker->IsHero() && AreFoes(*attacker, fallen);
     Unit* killer = byHero ? attacker : nullptr;
     std::vector<Id> helpers;
     for (const Wound& wound : fallen.own->wounds) {
         const auto found = units_.find(wound.by);
         if (found == units_.end()) continue;
         Unit& other = found->second;
-        if (!other.own || wound.frame < battle_.Frame() - rewards.assistSeconds * second ||
+        if (!other.IsHero() || wound.frame < battle_.Frame() - rewards.assistSeconds * second ||
             !AreFoes(other, fallen))
             continue;
         if (!byHero) killer = &other;
@@ -80,7 +80,7 @@ void Rewards::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const
         announce(endedStreak >= 3 ? Audience::ShutDown : Audience::Plain);
     int members = 0, alive = 0;
     for (const auto& [id, unit] : units_)
-        if (unit.own && unit.camp == fallen.camp) {
+        if (unit.IsHero() && unit.camp == fallen.camp) {
             ++members;
             alive += unit.IsAlive();
         }
@@ -100,7 +100,7 @@ void Rewards::ForUnit(const Unit& fallen, Unit* attacker) {
     const Rules::Rewards& rewards = battle_.GetContent().rules.rewards;
     const UnitRow& row = *fallen.row;
     const std::vector<Unit*> around = HeroesAround(units_, fallen, rewards.nearMm);
-    Unit* const hero = attacker && attacker->own && AreFoes(*attacker, fallen) ? attacker : nullptr;
+    Unit* const hero = attacker && attacker->IsHero() && AreFoes(*attacker, fallen) ? attacker : nullptr;
     if (hero) {
         HeroStatistics& statistics = hero->own->statistics;
         statistics.towers += fallen.Is(Kinds::towers);
@@ -112,7 +112,7 @@ void Rewards::ForUnit(const Unit& fallen, Unit* attacker) {
     }
     if (fallen.Is(Kinds::towers)) {   // rewards the whole side
         for (auto& [id, unit] : units_)
-            if (unit.own && AreFoes(unit, fallen)) battle_.Earn(unit, row.gold, row.experience, &fallen);
+            if (unit.IsHero() && AreFoes(unit, fallen)) battle_.Earn(unit, row.gold, row.experience, &fallen);
         audience_.OnKill({.kind = Audience::Building,
                           .killer = CreditedKiller(units_, fallen, attacker),
                           .victim = fallen.id});
@@ -136,7 +136,7 @@ void Rewards::ForUnit(const Unit& fallen, Unit* attacker) {
         break;
     case EROLE_BOSS:
         for (auto& [id, unit] : units_)
-            if (unit.own && unit.camp == hero->camp && unit.IsAlive())
+            if (unit.IsHero() && unit.camp == hero->camp && unit.IsAlive())
                 AddGift(unit, EffectKind::barnacle, *hero);
         audience_.OnKill({.kind = Audience::Boss, .killer = hero->id, .victim = fallen.id});
         break;

@@ -3,7 +3,7 @@
 
 namespace Combat {
 RunePower* RuneSkills::Find(const Unit& unit, RuneSkillId skill) {
-    if (!unit.own) return nullptr;
+    if (!unit.IsHero()) return nullptr;
     const auto power = std::ranges::find(unit.own->powers, int(skill), &RunePower::id);
     return power == unit.own->powers.end() ? nullptr : &*power;
 }
@@ -28,7 +28,7 @@ int RuneSkills::OnBlow(Unit& unit, const Unit& target) {
             battle_.AddState(unit, EffectKind::rage, kindling->percent, kindling->ms, unit, kindling->id);
         }
     }
-    const RunePower* const flint = target.own ? Trigger(unit, RuneSkillId::struckFlint) : nullptr;
+    const RunePower* const flint = target.IsHero() ? Trigger(unit, RuneSkillId::struckFlint) : nullptr;
     return flint ? flint->base + flint->perLevel * unit.level : 0;
 }
 
@@ -53,15 +53,15 @@ void RuneSkills::OnDamage(Unit& target) {
 }
 
 void RuneSkills::OnKill(Unit& hero, const Unit& fallen) {
-    if (fallen.own)
+    if (fallen.IsHero())
         if (const RunePower* const fire = Trigger(hero, RuneSkillId::grassFire)) {
             hero.own->burnsUntil = battle_.Frame() + FramesOf(fire->ms);
             battle_.UpdateAttributes(hero);
         }
     if (fallen.Is(Kinds::wild))
         if (const RunePower* const resin = Trigger(hero, RuneSkillId::oldResin)) {
-            battle_.Heal(hero, hero.now.life * resin->percent / 100, resin->id, hero.id);
-            hero.mana = std::min(hero.mana + hero.now.mana * resin->percent / 100, hero.now.mana);
+            battle_.Heal(hero, hero.now.maxLife * resin->percent / 100, resin->id, hero.id);
+            hero.mana = std::min(hero.mana + hero.now.maxMana * resin->percent / 100, hero.now.maxMana);
         }
 }
 

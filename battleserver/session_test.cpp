@@ -189,9 +189,9 @@ TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
     ann.Load();
     session.Step();
     const Attributes &with = session.GetBattle().Find(1)->now, &without = plain.GetBattle().Find(1)->now;
-    EXPECT_EQ(with.life, without.life + 33);
+    EXPECT_EQ(with.maxLife, without.maxLife + 33);
     EXPECT_EQ(with.criticalHits, without.criticalHits + 13) << "rounded";
-    EXPECT_EQ(with.mana, without.mana + 1);
+    EXPECT_EQ(with.maxMana, without.maxMana + 1);
 
     ann.heard.clear();
     MsgSkillActive lamp;
@@ -666,7 +666,7 @@ TEST(SessionCheats, NeedPermissionAndNoOtherPlayers) {
         const Unit& hero = *session.GetBattle().Find(1);
         EXPECT_EQ(hero.level, cheats ? 5 : 1);
         EXPECT_EQ(hero.own->gold >= 5000, cheats);
-        EXPECT_EQ(hero.life < hero.now.life, cheats);
+        EXPECT_EQ(hero.life < hero.now.maxLife, cheats);
         ann.Command("/win");
         session.Step();
         EXPECT_EQ(session.GetBattle().Winner(), cheats ? hero.camp : -1);

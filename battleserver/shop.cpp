@@ -80,7 +80,7 @@ void Shop::Undo(Unit& hero) {
     SetBag(hero, last.bagBefore);
     hero.own->undoablePurchases.pop_back();
     if (!hero.IsAlive()) return;
-    hero.life = std::clamp(life, 1, hero.now.life);
-    hero.mana = std::clamp(mana, 0, hero.now.mana);
+    hero.life = std::clamp(life, 1, hero.now.maxLife);
+    hero.mana = std::clamp(mana, 0, hero.now.maxMana);
 }
 }   // namespace Combat

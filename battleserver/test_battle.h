@@ -54,8 +54,8 @@ private:
     void OnAppear(const Combat::Unit&) override { said.insert("appears"); }
 
     void OnActionStage(const Combat::Unit& unit, const Combat::Action&, SkillStage stage) override {
-        if (unit.own && stage == SK_CAST) said.insert("casts");
-        if (unit.own && stage == SK_FAIL) said.insert("fails");
+        if (unit.IsHero() && stage == SK_CAST) said.insert("casts");
+        if (unit.IsHero() && stage == SK_FAIL) said.insert("fails");
     }
 
     void OnDamage(const Combat::Unit&, const Damage&) override { said.insert("harm"); }
@@ -73,10 +73,10 @@ private:
 // Heroes that stand next to each other, with every skill at level 1.
 struct Trial : TestBattle {
     explicit Trial(std::vector<Combat::Player> players) : TestBattle(std::move(players)) {
-        for (Combat::Id id = 1; (*this)->Find(id) && (*this)[id].own; ++id) {
+        for (Combat::Id id = 1; (*this)->Find(id) && (*this)[id].IsHero(); ++id) {
             Combat::Unit& hero = (*this)[id];
             hero.mover.at = {60000 + int(id) * 1000, 13000};
-            hero.mana = hero.now.mana = 5000;
+            hero.mana = hero.now.maxMana = 5000;
             for (Combat::SkillSlot& slot : hero.own->skills)
                 if (slot.skill->form == Combat::SkillForm::plain) slot.level = 1;
         }

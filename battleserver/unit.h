@@ -24,7 +24,7 @@ constexpr std::uint32_t MsOf(int frames) {
 
 // A unit's attributes, with what its level and items add.
 struct Attributes {
-    int life = 1, mana = 0, attack = 0, magic = 0, armour = 0, magicResistance = 0;
+    int maxLife = 1, maxMana = 0, attack = 0, magic = 0, armour = 0, magicResistance = 0;
     // In percent.
     int attackSpeed = 0, criticalHits = 0, armourPenetration = 0, magicPenetration = 0, lifeSteal = 0,
         cooldownReduction = 0;
@@ -178,12 +178,12 @@ constexpr Face FaceOfCamp(int camp) { return camp == 0 ? 32768 : 0; }
 
 struct Unit {
     Id id = 0, owner = 0;
-    int role = 0, skin = 0, camp = 0;
+    int role = 0, skin = 0, camp = 0;   // role: the id of its row
     EACTORROLETYPE kind{};
-    int level = 1;   // for heroes; for others, the minute of the battle
-    const UnitRow* row = nullptr;
-    const Hero* hero = nullptr;
-    std::unique_ptr<HeroPart> own;   // only for heroes
+    int level = 1;                   // for heroes; for others, the minute of the battle
+    const UnitRow* row = nullptr;    // null for heroes
+    const Hero* heroRow = nullptr;   // null for all others, like `own`
+    std::unique_ptr<HeroPart> own;
 
     MoverPlace mover;
     Attributes now;
@@ -205,6 +205,7 @@ struct Unit {
 
     bool IsAlive() const { return !reviveFrame; }
     bool Is(int kinds) const { return int(kind) & kinds; }
+    bool IsHero() const { return own != nullptr; }   // Kinds::heroes also has the practice dummy
 
     bool Has(EffectKind state) const {
         return std::ranges::find(states, state, &State::kind) != states.end();
@@ -218,7 +219,7 @@ struct Unit {
     }
 
     // Whether the unit has less than this percentage of its life. 0 stands for any life.
-    bool HasLifeBelow(int percent) const { return !percent || life * 100 < now.life * percent; }
+    bool HasLifeBelow(int percent) const { return !percent || life * 100 < now.maxLife * percent; }
 
     bool CanBeHit() const {
         return IsAlive() && !Is(Kinds::untouchable | Kinds::pets) && !Has(EffectKind::sheltered);

@@ -7,8 +7,8 @@ namespace {
 // Adds the values of an item, or of runes. Those of runes are in hundredths: `parts` is 100 for them.
 template <class Values> void AddValues(Attributes& now, const Values& values, int parts = 1) {
     const auto whole = [&](int value) { return (value + parts / 2) / parts; };
-    now.life += whole(values.life);
-    now.mana += whole(values.mana);
+    now.maxLife += whole(values.life);
+    now.maxMana += whole(values.mana);
     now.attack += whole(values.attack);
     now.magic += whole(values.magic);
     now.armour += whole(values.armour);
@@ -34,8 +34,8 @@ Unit& Battle::AddQuietly(int role, int camp, Point place) {
     unit.home = place;
     unit.mover.face = camp == neutral ? wildFace : FaceOfCamp(camp);
     UpdateAttributes(unit);
-    unit.life = unit.now.life;
-    unit.mana = unit.now.mana;
+    unit.life = unit.now.maxLife;
+    unit.mana = unit.now.maxMana;
     const bool isObstacle = unit.Is(Kinds::buildings | EROLE_FXWALL | EROLE_SHOP);
     if (isObstacle) ::Add(obstacles_, {unit.id, place, unit.now.radius});
     unit.mover.at = isObstacle ? place : FreePlaceNear(place);
@@ -55,17 +55,17 @@ void Battle::Summon(int role, const Unit& owner, Point place, int ms, int life, 
     const UnitRow* const row = content_.FindUnit(role);
     if (!row) return;
     const bool isLamp = int(row->type) & Kinds::lamps;
-    Unit& unit = AddQuietly(isLamp && owner.own ? owner.own->lampRole : role, owner.camp, place);
+    Unit& unit = AddQuietly(isLamp && owner.IsHero() ? owner.own->lampRole : role, owner.camp, place);
     unit.owner = owner.id;
     unit.lifetimeFrames = FramesOf(ms);
     unit.expireFrame = frame_ + unit.lifetimeFrames;
-    unit.life = unit.now.life += life;
+    unit.life = unit.now.maxLife += life;
     unit.now.attack += attack;
     audience_.OnAppear(unit);
 }
 
 void Battle::Remove(Unit& unit) {
-    if (unit.own || std::ranges::find(removedIds_, unit.id) != removedIds_.end()) return;
+    if (unit.IsHero() || std::ranges::find(removedIds_, unit.id) != removedIds_.end()) return;
     std::erase_if(obstacles_, [&](const Obstacle& obstacle) { return obstacle.id == unit.id; });
     sight_.Forget(unit.id);
     unit.reviveFrame = 1 << 30;
@@ -75,8 +75,8 @@ void Battle::Remove(Unit& unit) {
 
 void Battle::Revive(Unit& hero) {
     hero.reviveFrame = 0;
-    hero.life = hero.now.life;
-    hero.mana = hero.now.mana;
+    hero.life = hero.now.maxLife;
+    hero.mana = hero.now.maxMana;
     Teleport(hero, hero.home);
     audience_.OnRevive(hero);
     audience_.OnLooksChange(hero);
@@ -95,10 +95,10 @@ void Battle::Teleport(Unit& unit, Point place) {
 
 void Battle::UpdateAttributes(Unit& unit) {
     const Attributes before =
-        std::exchange(unit.now, unit.hero ? AttributesOfHero(unit) : AttributesOfOther(unit));
+        std::exchange(unit.now, unit.heroRow ? AttributesOfHero(unit) : AttributesOfOther(unit));
     if (!unit.IsAlive()) return;
-    unit.life = std::clamp(unit.life + std::max(unit.now.life - before.life, 0), 1, unit.now.life);
-    unit.mana = std::clamp(unit.mana + std::max(unit.now.mana - before.mana, 0), 0, unit.now.mana);
+    unit.life = std::clamp(unit.life + std::max(unit.now.maxLife - before.maxLife, 0), 1, unit.now.maxLife);
+    unit.mana = std::clamp(unit.mana + std::max(unit.now.maxMana - before.maxMana, 0), 0, unit.now.maxMana);
 }
 
 void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
@@ -117,14 +117,14 @@ void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
 
 Attributes Battle::AttributesOfHero(const Unit& unit) const {
     Attributes now;
-    const Hero::Values& values = unit.hero->values;
+    const Hero::Values& values = unit.heroRow->values;
     const int levelsGained = unit.level - 1;
     const auto atLevel = [&](int base, int grow) { return base + grow * levelsGained / 10; };
-    const int share = mode_ == Mode::Duel      ? unit.hero->duelStrengthPercent
-                      : mode_ == Mode::OneLane ? unit.hero->oneLaneStrengthPercent
+    const int share = mode_ == Mode::Duel      ? unit.heroRow->duelStrengthPercent
+                      : mode_ == Mode::OneLane ? unit.heroRow->oneLaneStrengthPercent
                                                : 100;
-    now.life = atLevel(values.life, values.lifePerTenLevels) * share / 100;
-    now.mana = atLevel(values.mana, values.manaPerTenLevels);
+    now.maxLife = atLevel(values.life, values.lifePerTenLevels) * share / 100;
+    now.maxMana = atLevel(values.mana, values.manaPerTenLevels);
     now.attack = atLevel(values.attack, values.attackPerTenLevels) * share / 100;
     now.magic = atLevel(values.magic, values.magicPerTenLevels) * share / 100;
     now.armour = atLevel(values.armour, values.armourPerTenLevels);
@@ -167,11 +167,11 @@ Attributes Battle::AttributesOfOther(const Unit& unit) const {
     const Rules::Buildings& buildings = content_.rules.buildings;
     const int doubleGrowthMinute = content_.rules.soldiers.growTwiceFromMinute;
     const int levelsGained = unit.level - 1 + std::max(unit.level - 1 - doubleGrowthMinute, 0);
-    now.life = row.life + row.lifePerMinute * levelsGained;
+    now.maxLife = row.life + row.lifePerMinute * levelsGained;
     now.attack = row.attack + row.attackPerMinute * levelsGained;
     if (unit.Is(Kinds::buildings) && mode_ != Mode::ThreeLanes)
-        now.life =
-            now.life * (mode_ == Mode::Duel ? buildings.duelLifePercent : buildings.oneLaneLifePercent) / 100;
+        now.maxLife = now.maxLife *
+                      (mode_ == Mode::Duel ? buildings.duelLifePercent : buildings.oneLaneLifePercent) / 100;
     now.armour = row.armour;
     now.magicResistance = row.magicResistance;
     now.speed = row.speedMmPerFrame;
@@ -185,8 +185,8 @@ Attributes Battle::AttributesOfOther(const Unit& unit) const {
 void Battle::UpdateEachSecond(Unit& unit) {
     const Rules::Heroes& heroes = content_.rules.heroes;
     const Rules::Buildings& buildings = content_.rules.buildings;
-    if (unit.own) Earn(unit, heroes.goldPerSecond, heroes.experiencePerSecond);
-    if (unit.own && unit.own->burnsUntil && frame_ >= unit.own->burnsUntil) {
+    if (unit.IsHero()) Earn(unit, heroes.goldPerSecond, heroes.experiencePerSecond);
+    if (unit.IsHero() && unit.own->burnsUntil && frame_ >= unit.own->burnsUntil) {
         unit.own->burnsUntil = 0;
         UpdateAttributes(unit);
     }
@@ -198,7 +198,7 @@ void Battle::UpdateEachSecond(Unit& unit) {
     const auto grow = [&](int& value, int most, int amount) {
         value = std::min(value + amount, std::max(most, value));
     };
-    if (unit.own) {
+    if (unit.IsHero()) {
         if (!NearShop(unit) && !unit.own->PetIsLoaded()) unit.own->undoablePurchases.clear();
         std::erase_if(unit.own->wounds,
                       [&](const Wound& wound) { return wound.frame < frame_ - 15 * second; });
@@ -208,22 +208,22 @@ void Battle::UpdateEachSecond(Unit& unit) {
         };
         int life = part(unit.now.lifePerFiveSeconds);
         if (const Effect* const mend = WornEffect(unit, EffectKind::mend))
-            life += unit.now.life * mend->percent * 10 / mend->ms;
-        for (const Effect& passive : unit.hero->passive)
+            life += unit.now.maxLife * mend->percent * 10 / mend->ms;
+        for (const Effect& passive : unit.heroRow->passive)
             if (passive.kind == EffectKind::mend &&
                 frame_ - std::max(unit.hurtAt, unit.foughtAt) > FramesOf(passive.ms))
-                life += unit.now.life * passive.percent / 100;
+                life += unit.now.maxLife * passive.percent / 100;
         const int kettlePercent = NearKettle(unit, unit.camp) ? buildings.kettleHealPercent : 0;
-        grow(unit.life, unit.now.life, life + unit.now.life * kettlePercent / 100);
-        grow(unit.mana, unit.now.mana,
-             part(unit.now.manaPerFiveSeconds) + unit.now.mana * kettlePercent / 100);
+        grow(unit.life, unit.now.maxLife, life + unit.now.maxLife * kettlePercent / 100);
+        grow(unit.mana, unit.now.maxMana,
+             part(unit.now.manaPerFiveSeconds) + unit.now.maxMana * kettlePercent / 100);
         if (NearKettle(unit, 1 - unit.camp))
-            DealDamage(
-                nullptr, unit,
-                {.amount = unit.now.life * buildings.kettleBurnPercent / 100, .type = SkillDamageType::Real});
+            DealDamage(nullptr, unit,
+                       {.amount = unit.now.maxLife * buildings.kettleBurnPercent / 100,
+                        .type = SkillDamageType::Real});
     } else if (unit.kind == EROLE_HOME && frame_ - unit.hurtAt > buildings.baseHealAfterSeconds * second)
-        grow(unit.life, unit.now.life, buildings.baseHealPerSecond);
+        grow(unit.life, unit.now.maxLife, buildings.baseHealPerSecond);
     else if (unit.kind == EROLE_WOOD_HERO && frame_ - unit.hurtAt > 3 * second)
-        unit.life = unit.now.life;
+        unit.life = unit.now.maxLife;
 }
 }   // namespace Combat

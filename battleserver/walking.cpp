@@ -35,7 +35,7 @@ void Battle::WalkTo(Unit& unit, Point goal, int near) {
     if (!unit.way.empty() && Distance(unit.way.back(), goal) < tolerance) return;
     goal = FreePlaceNear(goal);
     unit.way = map_.FindWay(unit.mover.at, goal, obstacles_);
-    if (unit.own) audience_.OnPath(unit);
+    if (unit.IsHero()) audience_.OnPath(unit);
 }
 
 void Battle::Push(Unit& unit, Point offset, int frames) {
@@ -54,7 +54,7 @@ void Battle::Move(Unit& unit) {
         return;
     }
     const int speed = CurrentSpeedOf(unit);
-    const auto direction = unit.own && !TauntedBy(unit) ? unit.own->orders.Direction() : std::nullopt;
+    const auto direction = unit.IsHero() && !TauntedBy(unit) ? unit.own->orders.Direction() : std::nullopt;
     if (!speed || (unit.way.empty() && !direction)) {
         if (mover.IsMoving())
             mover.kind = speed && !unit.action.IsRunning() ? MoveKind::Arrived : MoveKind::Stands;
@@ -73,7 +73,7 @@ void Battle::Move(Unit& unit) {
     mover.kind = MoveKind::Follows;
     Face face = FaceOf(unit.way.front() - mover.at);
     // Keeps soldiers from walking inside one another.
-    if (!unit.own && frame_ % 5 == int(unit.id) % 5)
+    if (!unit.IsHero() && frame_ % 5 == int(unit.id) % 5)
         ForEachNear(units_, mover.at, 700, Kinds::soldiers, [&](Unit& other) {
             if (other.id >= unit.id || other.camp != unit.camp) return;
             const Point away = mover.at - other.mover.at;

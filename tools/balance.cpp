@@ -51,7 +51,7 @@ struct Outcome : Audience {
     const Battle* battle = nullptr;
 
     void OnActionStage(const Unit& unit, const Action& action, SkillStage stage) override {
-        if (unit.own && stage == SK_CAST && action.skill) ++cast[action.skill->id];
+        if (unit.IsHero() && stage == SK_CAST && action.skill) ++cast[action.skill->id];
     }
 
     void OnItemChange(const Unit&, const BagItem& item, int before) override {

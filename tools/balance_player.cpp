@@ -42,9 +42,9 @@ bool BalancePlayer::IsGuarded(Point place) const {
                 Distance(unit.mover.at, post.mover.at) > post.now.range)
                 continue;
             soldiers += unit.Is(Kinds::soldiers);
-            friends += unit.own && other != id_;
+            friends += unit.IsHero() && other != id_;
         }
-        if ((aim && aim->id == id_ && me_->life * 2 < me_->now.life) || (soldiers < 2 && friends < 2))
+        if ((aim && aim->id == id_ && me_->life * 2 < me_->now.maxLife) || (soldiers < 2 && friends < 2))
             return true;
     }
     return false;
@@ -82,11 +82,11 @@ bool BalancePlayer::Cast(const Unit& foe) {
                                  skill.Has(EffectKind::travel) || skill.Has(EffectKind::ride) ||
                                  (skill.Has(EffectKind::summon) && !skill.slot);
         if (!isReady || hasOtherUse || distance > (skill.rangeMm ? skill.rangeMm : 6000)) continue;
-        if (foe.own ? skill.creaturesOnly
-                    : !foe.Is(Kinds::bosses) && (skill.slot != 1 || me_->mana * 2 < me_->now.mana))
+        if (foe.IsHero() ? skill.creaturesOnly
+                         : !foe.Is(Kinds::bosses) && (skill.slot != 1 || me_->mana * 2 < me_->now.maxMana))
             continue;
         if (moves && (me_->now.range > 3000 || IsGuarded(foe.mover.at))) continue;   // kept for escaping
-        if (skill.Has(EffectKind::heal) && me_->life * 4 > me_->now.life * 3) continue;
+        if (skill.Has(EffectKind::heal) && me_->life * 4 > me_->now.maxLife * 3) continue;
         tried = frame;
         const int waitFrames = FramesOf(skill.castMs + skill.delayMs) + 1;
         const Point ahead =
@@ -120,7 +120,7 @@ bool BalancePlayer::Leave() {
 void BalancePlayer::Fight(const Unit& foe) {
     if (Cast(foe)) return;
     const int distance = Distance(me_->mover.at, foe.mover.at);
-    if (me_->now.range > 3000 && foe.own && distance < me_->now.range - 1200 &&
+    if (me_->now.range > 3000 && foe.IsHero() && distance < me_->now.range - 1200 &&
         me_->nextBlowFrame > battle_.Frame() + 6 && !me_->action.IsRunning())
         return Do(
             {.kind = Command::GoTo, .place = me_->mover.at + WithLength(me_->mover.at - foe.mover.at, 1500)});
@@ -153,12 +153,12 @@ const Combat::Unit* BalancePlayer::FightingFriend() const {
     const Point at = me_->mover.at;
     const Unit* nearest = nullptr;
     for (const auto& [id, unit] : battle_.Units()) {
-        if (!unit.own || !unit.IsAlive() || unit.camp != me_->camp || id == id_ ||
+        if (!unit.IsHero() || !unit.IsAlive() || unit.camp != me_->camp || id == id_ ||
             Distance(unit.mover.at, unit.home) < 12000)
             continue;
         const int distance = Distance(unit.mover.at, at);
         const bool fights = std::ranges::any_of(battle_.Units(), [&](const auto& each) {
-            return each.second.own && each.second.IsAlive() && each.second.camp != me_->camp &&
+            return each.second.IsHero() && each.second.IsAlive() && each.second.camp != me_->camp &&
                    Distance(each.second.mover.at, unit.mover.at) < 9000;
         });
         const int reach = battle_.Frame() < 7 * minute ? 22000 : 60000;
@@ -187,7 +187,7 @@ std::vector<Command> BalancePlayer::Decide() {
     if (own.points) Learn();
     if (frame % second < 5 && own.gold >= 300) Shop();
     if (!me_->IsAlive()) return commands_;
-    const int health = me_->life * 100 / me_->now.life;
+    const int health = me_->life * 100 / me_->now.maxLife;
     const Point at = me_->mover.at;
     if (me_->action.IsRunning() && me_->action.skill &&
         me_->action.skill->id == SkillDefine::SKILL_TOWN_PORTAL)
@@ -201,7 +201,7 @@ std::vector<Command> BalancePlayer::Decide() {
 
     int friendLife = 0, enemyLife = 0;
     for (const auto& [id, unit] : battle_.Units()) {
-        if (!unit.own || !unit.IsAlive()) continue;
+        if (!unit.IsHero() || !unit.IsAlive()) continue;
         if (Distance(unit.mover.at, at) >= 9000) continue;
         int& life = unit.camp == me_->camp ? friendLife : enemyLife;
         life += unit.life;
@@ -226,15 +226,16 @@ std::vector<Command> BalancePlayer::Decide() {
     // A won fight opens the way to the next building, and a base that is about to fall is worth a life.
     int advantage = 0;
     for (const auto& [id, unit] : battle_.Units())
-        if (unit.own && unit.reviveFrame < frame + 8 * second) advantage += unit.camp == me_->camp ? 1 : -1;
+        if (unit.IsHero() && unit.reviveFrame < frame + 8 * second)
+            advantage += unit.camp == me_->camp ? 1 : -1;
     if (const Unit* const prize = Prize(); prize && prize->kind == EROLE_HOME) {
         const int distance = Distance(prize->mover.at, at) - prize->now.radius;
-        if (distance < me_->now.range + 3000 && (advantage >= 2 || prize->life * 4 < prize->now.life)) {
+        if (distance < me_->now.range + 3000 && (advantage >= 2 || prize->life * 4 < prize->now.maxLife)) {
             Do({.kind = Command::Attack, .target = prize->id});
             return commands_;
         }
     }
-    const bool canKill = weakest && weakest->life * 5 < weakest->now.life && health > 50;
+    const bool canKill = weakest && weakest->life * 5 < weakest->now.maxLife && health > 50;
     if ((IsGuarded(at) && !canKill) || (enemyLife > friendLife * 2 && frame - me_->hurtAt < 2 * second)) {
         Leave();
         return commands_;
@@ -285,7 +286,7 @@ std::vector<Command> BalancePlayer::DecideAsBeginner() {
     if (me_->own->points) Learn();
     if (battle_.NearShop(*me_)) Shop();
     if (!me_->IsAlive()) return commands_;
-    const int health = me_->life * 100 / me_->now.life;
+    const int health = me_->life * 100 / me_->now.maxLife;
     isGoingHome_ = health < 15 || (isGoingHome_ && health < 90);
     if (isGoingHome_) {
         Do({.kind = Command::GoTo, .place = me_->home});
