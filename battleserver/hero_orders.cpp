@@ -1,4 +1,5 @@
 #include "battleserver/battle.h"
+#include "native/battle/steering.h"
 #include <algorithm>
 #include <utility>
 
@@ -35,11 +36,12 @@ void HeroOrders::Send(const Order& order) {
     order_ = order;
 }
 
-// While the attack key is held, the order is repeated every quarter of a second: all of that is one chase. A
+// While the attack key is held, the client repeats the order at a steady pace: all of that is one chase. A
 // new one begins with each new press or click, when the player has done something else, and when the target
 // no longer flees. Presses and clicks at just that pace count as a held key, too.
 void HeroOrders::Attack(Order order, bool flees) {
-    constexpr int minRepeatFrames = 4, maxRepeatFrames = 7;
+    constexpr int repeatFrames = FramesOf(Steering::attackRepeatMs), minRepeatFrames = repeatFrames - 1,
+                  maxRepeatFrames = repeatFrames + 2;   // the line and the client's own frames make it uneven
     const int pauseFrames = order.givenFrame - std::exchange(attackFrame_, order.givenFrame);
     const bool isNewPress = pauseFrames < minRepeatFrames || pauseFrames > maxRepeatFrames,
                isNewTarget = std::exchange(attackTarget_, order.target) != order.target;
@@ -99,6 +101,7 @@ std::optional<Face> HeroOrders::Direction() const {
 
 bool HeroOrders::HasJustLetGo(int frame) const {
     constexpr int keyChangeFrames = 4;
+    static_assert(keyChangeFrames > FramesOf(Steering::sendingPauseMs), "the next direction may come later");
     return frame - letGoFrame_ < keyChangeFrames;
 }
 

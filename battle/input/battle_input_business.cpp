@@ -18,6 +18,7 @@
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "engine/engine.h"
+#include "native/battle/steering.h"
 
 using enum KeyboardEvent::KeyCode;
 
@@ -148,7 +149,7 @@ void BattleInputBusiness::OnBattleOver() {
 }
 
 void BattleInputBusiness::ContinueAttack(float elapse) {
-    constexpr float intervalSeconds = 0.25f;
+    constexpr float intervalSeconds = Steering::attackRepeatMs / 1000.f;
     const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
     // The desktop may keep to itself that the mouse was released while another window was in front.
     const bool attacks = attack && (attack->IsAttackHeld() || isAttackKeyHeld_) && !over_ && !IsAway();

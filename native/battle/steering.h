@@ -4,7 +4,9 @@
 // What the player wants of their hero, and when the server must be notified of it.
 class Steering {
 public:
+    // By these times, the battle server recognizes what the player does.
     static constexpr float sendingPauseMs = 100;   // between two directions
+    static constexpr int attackRepeatMs = 250;     // from one order of a held attack key to the next
 
     void Steer(Face face, bool isSteered);   // by keys or a stick
     // After a click. The way has only its corners; if it is empty, the hero stands.
