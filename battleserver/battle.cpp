@@ -210,7 +210,7 @@ void Battle::Step(std::span<const Command> commands) {
             else
                 minds.Think(unit);
         }
-        if (unit.IsHero()) orders_.Follow(unit);
+        if (unit.IsHero()) executor_.FollowOrders(unit);
         ContinueAction(unit);
         Move(unit);
     }

@@ -314,7 +314,7 @@ private:
     Rewards rewards_{*this, units_, runes_, audience_};
     Shop shop_{*this, audience_};
     Couriers couriers_{*this, shop_};
-    OrderExecutor orders_{*this, audience_};
+    OrderExecutor executor_{*this, audience_};
     std::vector<DelayedSkill> delayed_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> movedUnits_;

@@ -98,7 +98,7 @@ void Battle::ExecuteCommand(const Command& command) {
         own.orders = {};
         return Stop(*unit);
     case Command::SetLineBroken: return own.orders.SetLineBroken(command.isLineBroken, frame_);
-    default: return orders_.Take(*unit, command);
+    default: return executor_.TakeOrder(*unit, command);
     }
 }
 

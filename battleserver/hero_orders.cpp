@@ -167,7 +167,7 @@ bool MayFlee(const Unit& hero, const Unit& enemy, int frame) {
 }
 }   // namespace
 
-void OrderExecutor::Take(Unit& hero, const Command& command) {
+void OrderExecutor::TakeOrder(Unit& hero, const Command& command) {
     HeroOrders& orders = hero.own->orders;
     const int frame = battle_.Frame();
     const bool steers = command.kind == Command::Steer || command.kind == Command::Hold,
@@ -239,8 +239,8 @@ void OrderExecutor::TakeSkill(Unit& hero, const Command& command) {
 
 // Whether the hero may want to leave, or has to go to somebody else.
 bool OrderExecutor::EndsOthers(const Unit& hero, const Skill& skill, const Command& command) const {
-    const Unit *const enemy = battle_.Find(hero.own->orders.Current().target),   // whom the hero fights
-        *const target = skill.aim == ESOP_TARGET ? battle_.Find(command.target) : nullptr;
+    const Unit* const enemy = battle_.Find(hero.own->orders.Current().target);   // whom the hero fights
+    const Unit* const target = skill.aim == ESOP_TARGET ? battle_.Find(command.target) : nullptr;
     if (target && target != enemy && !hero.Reaches(*target, skill.rangeMm)) return true;
     if (!skill.MovesCaster()) return enemy && skill.Has(EffectKind::hide);
     const Face direction = FaceOf(command.place - hero.mover.at);
@@ -248,16 +248,16 @@ bool OrderExecutor::EndsOthers(const Unit& hero, const Skill& skill, const Comma
     return !(enemy && enemy->IsHero() && isAtEnemy);
 }
 
-void OrderExecutor::Follow(Unit& hero) {
+void OrderExecutor::FollowOrders(Unit& hero) {
     if (hero.action.IsRunning() || hero.pushFrames) return;
     HeroOrders& orders = hero.own->orders;
     std::vector skills = orders.Skills();   // a copy, as it changes meanwhile
     if (orders.Current().kind == Order::Cast) skills.push_back(orders.Current());
     for (const Order& skill : skills)
-        if (FollowSkill(hero, skill)) return;
+        if (CastAsOrdered(hero, skill)) return;
     if (hero.Has(EffectKind::stun)) return;
     if (const Unit* const taunter = battle_.TauntedBy(hero)) return battle_.Fight(hero, *taunter);
-    if (orders.Current().kind == Order::Attack) return FollowBlow(hero);
+    if (orders.Current().kind == Order::Attack) return AttackAsOrdered(hero);
     if (orders.Current().kind == Order::GoTo) {
         battle_.WalkTo(hero, orders.Current().place, goalRadiusMm);
         if (hero.way.empty()) orders.ForgetOrder();
@@ -270,7 +270,7 @@ const Unit* OrderExecutor::FindVisible(const Unit& hero, Id id) const {
     return target && target->CanBeHit() && battle_.Sees(hero, *target) ? target : nullptr;
 }
 
-bool OrderExecutor::FollowSkill(Unit& hero, const Order& order) {
+bool OrderExecutor::CastAsOrdered(Unit& hero, const Order& order) {
     HeroOrders& orders = hero.own->orders;
     SkillSlot* const slot = hero.own->FindSkill(order.skill);
     const bool isHeld = hero.Has(EffectKind::stun) || battle_.TauntedBy(hero);
@@ -305,7 +305,7 @@ bool OrderExecutor::FollowSkill(Unit& hero, const Order& order) {
     return false;
 }
 
-void OrderExecutor::FollowBlow(Unit& hero) {
+void OrderExecutor::AttackAsOrdered(Unit& hero) {
     // How long a steered hero, who doesn't walk to its target, waits for a chance to strike. If the target is
     // out of reach, the player may be about to let go. Whoever has turned away since the order, or has only
     // held the attack key, wants to flee without a last blow.
@@ -316,9 +316,8 @@ void OrderExecutor::FollowBlow(Unit& hero) {
     const bool isSteered = orders.IsSteered(),
                reaches = target && hero.Reaches(*target, hero.RangeTo(*target)),
                flees = LeadsAway(DirectionOf(hero), hero, target) && !order.isInFlight;
-    const int frame = battle_.Frame(), waitFrames = !reaches ? outOfReachFrames
-                                                    : flees  ? fleeingFrames
-                                                             : inReachFrames;
+    const int frame = battle_.Frame();
+    const int waitFrames = !reaches ? outOfReachFrames : flees ? fleeingFrames : inReachFrames;
     const bool mayStrike =
         isSteered ? frame - order.givenFrame < waitFrames : reaches || order.chase.Includes(hero.mover.at);
     if (!target || !AreFoes(hero, *target) || !mayStrike) {

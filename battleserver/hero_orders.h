@@ -113,8 +113,8 @@ class OrderExecutor {
 public:
     OrderExecutor(Battle& battle, Audience& audience) : battle_(battle), audience_(audience) {}
 
-    void Take(Unit& hero, const Command& command);   // to steer, let go, go somewhere, strike or cast
-    void Follow(Unit& hero);                         // its orders, for one frame
+    void TakeOrder(Unit& hero, const Command& command);   // to steer, let go, go somewhere, strike or cast
+    void FollowOrders(Unit& hero);                        // for one frame
 
 private:
     bool EndsAction(const Unit& hero, const Command& command) const;
@@ -122,8 +122,8 @@ private:
     bool EndsOthers(const Unit& hero, const Skill& skill, const Command& command) const;
     const Unit* FindVisible(const Unit& hero, Id id) const;   // null if the hero can't see or hit it
     // Returns whether the hero casts the skill, or walks to its target.
-    bool FollowSkill(Unit& hero, const Order& order);
-    void FollowBlow(Unit& hero);
+    bool CastAsOrdered(Unit& hero, const Order& order);
+    void AttackAsOrdered(Unit& hero);
 
     Battle& battle_;
     Audience& audience_;

@@ -4,7 +4,7 @@
 // What the player wants of their hero, and when the server must be notified of it.
 class Steering {
 public:
-    // By these times, the battle server recognizes what the player does.
+    // The battle server recognizes what the player does by these times.
     static constexpr float sendingPauseMs = 100;   // between two directions
     static constexpr int attackRepeatMs = 250;     // from one order of a held attack key to the next
 
