@@ -35,6 +35,10 @@ void BattleSkillButtonBusiness::OnStart() {
     Listen<&This::RefreshItemSkill>(UILogicEventDefine::UILogicEvent_Battle_ItemSkill);
     Listen<&This::OnOpenSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_OPEN);
     Listen<&This::OnCloseSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
+    Listen<&This::OnSkillInput>(BattleEvent::BATTLE_SKILL_INPUT_EVENT);
+    // When a gamepad takes over, its player no longer points at a button.
+    SettingMgr::Instance().CurrentSetting().OperatorMode.AddListener(
+        whileRunning.bind<&This::OnCloseSingleSkillDescTips>(this));
     Listen<&This::OnReconnect>(Event::ELE_RECONNECT);
 }
 
@@ -176,6 +180,11 @@ void BattleSkillButtonBusiness::OnCancelSkill() {
         GameEventManager::Instance().RaiseEvent(Event::ELE_ACTOR_SKILLBUTTON_EVENT, hero_, args);
     }
     SkillInputMgr::Instance().DropAim();
+}
+
+// The player must see the ground to aim.
+void BattleSkillButtonBusiness::OnSkillInput(const ActorSkillInputArgs& args) {
+    if (args.type == ActorSkillInputArgs::SET_Input_Begin) OnCloseSingleSkillDescTips();
 }
 
 void BattleSkillButtonBusiness::OnOpenSingleSkillDescTips(const SkillGestureExTipsArgs& skill) {

@@ -34,6 +34,7 @@ private:
     void RefreshItemSkill(DynamicCharacter& actor);
 
     void OnCancelSkill();
+    void OnSkillInput(const struct ActorSkillInputArgs& args);
     void OnOpenSingleSkillDescTips(const SkillGestureExTipsArgs& skill);
     void ShowDescription();
     void OnCloseSingleSkillDescTips();

@@ -12,6 +12,7 @@
 #include "battle/control/events.h"
 #include "battle/hud/events.h"
 #include "battle/input/events.h"
+#include "battle/input/skill_input_mgr.h"
 #include "battle/scene/battle_scene_input.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/events.h"
@@ -159,7 +160,8 @@ TEST_F(Buttons, AClickOnTheCancelSignEndsTheAim) {
 // The description covers the hero, whom right clicks also send where a button is.
 TEST_F(Buttons, AreDescribedToReadersButNotToWalkers) {
     RegisterBattlePanels();
-    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    auto& aims = SettingMgr::Instance().CurrentSetting().OperatorMode;
+    aims.SetValue(ESkillInputType::ESIT_Click);
     InputDispatcher::Instance().sceneFinger = 1;
     const auto pointAt = [&](Vector2 place, int frames) {
         engine.Input().PostHover(place);
@@ -177,6 +179,22 @@ TEST_F(Buttons, AreDescribedToReadersButNotToWalkers) {
     EXPECT_FALSE(pointAt({640, 300}, 2));
     EXPECT_TRUE(pointAt(button, 20));
     EXPECT_FALSE(isShownAfterClick());
+    // Nor does it cover the aim, or stay when a gamepad takes over.
+    Learn(210);
+    const std::function<void()> ends[] = {
+        [&] {
+            SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Skill1, KeyboardEvent::KeyEvent::KeyDown);
+        },
+        [&] { aims.SetValue(ESkillInputType::ESIT_Gamepad); }};
+    for (const auto& end : ends)
+        for (const int frames : {5, 20}) {
+            SkillInputMgr::Instance().DropAim();
+            pointAt({640, 300}, 2);
+            EXPECT_EQ(pointAt(button, frames), frames == 20);
+            end();
+            EXPECT_FALSE(pointAt(button, 20));
+            aims.SetValue(ESkillInputType::ESIT_Click);
+        }
 }
 
 TEST_F(Buttons, CountDown) {
