@@ -1,4 +1,5 @@
 #include "battle/scene/battle_scene_input.h"
+#include "base/game_time.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/minimap/minimap_helper.h"
@@ -9,7 +10,6 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_root.h"
-#include "engine/engine.h"
 
 namespace {
 constexpr float deadDragSpeed = 0.02f;
@@ -24,27 +24,29 @@ bool IsDead() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     return hero && !hero->Alive.Value();
 }
+
+// Whoever fights by clicks still clicks for a moment when the hero has fallen.
+bool IsStillClicking() {
+    constexpr int reactionMs = 1500;
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    const bool usesMouse = InputDispatcher::Instance().sceneFinger != -1;
+    return usesMouse && Clocks::Battle().Pass(hero->DeathMoment) < reactionMs;
+}
 }   // namespace
 
 bool NormalBattleSceneInput::OnGesture(const Gesture& gesture) {
     // The right mouse button sends the hero, also where a skill's button is: then the description of that
     // skill would be in the way.
-    const bool isOrder = gesture.finger == InputDispatcher::Instance().sceneFinger,
-               isPress = gesture.kind == GestureKind::FingerDown;
-    if (isOrder && isPress) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
-    const double now = Engine::Get().RealTime();
-    if (isPress && !IsDead()) lastFightClick_ = now;
+    const bool isOrder = gesture.finger == InputDispatcher::Instance().sceneFinger;
+    if (isOrder && gesture.kind == GestureKind::FingerDown) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     if (SkillInputMgr::Instance().OnGesture(gesture)) return true;
     switch (gesture.kind) {
     case GestureKind::FingerDown: Raise(BattleEvent::BATTLE_FINGER_DOWN_EMPTY); return false;
-    case GestureKind::Tap: {
-        // Whoever fights by clicks still clicks for a moment when the hero has fallen.
-        constexpr double reactionSeconds = 1.5;
-        const bool isForFight = isOrder || now - lastFightClick_ < reactionSeconds;
-        if (IsDead() && !isForFight && !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
+    case GestureKind::Tap:
+        if (IsDead() && !isOrder && !IsStillClicking() &&
+            !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
             Raise(BattleEvent::Battle_Change_View);
         return true;
-    }
     case GestureKind::Drag:
         if (!IsDead()) return false;
         MoveCamera(eCameraMode::DeadMode, gesture.move * deadDragSpeed, true);

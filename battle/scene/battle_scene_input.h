@@ -8,9 +8,6 @@ public:
     bool OnGesture(const Gesture& gesture) override;
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) override;
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) override;
-
-private:
-    double lastFightClick_ = -9;   // the last one before the hero's death, in the engine's RealTime
 };
 
 // Input of a spectator: dragging always moves the camera.

@@ -1,3 +1,4 @@
+#include "base/game_time.h"
 #include "battle/actors/skills/hero_skill_model.h"
 #include "battle/hud/hud_drawer.h"
 #include "battle/input/skill_input_mgr.h"
@@ -132,13 +133,13 @@ TEST_F(BattleScenes, AloneReceivePlayerInput) {
     scenes.OnGesture({.kind = GestureKind::Tap});
     InputDispatcher::Instance().sceneFinger = 1;
     scenes.OnGesture({.kind = GestureKind::Tap, .finger = 1});   // was still meant to send the hero
-    hero->Alive.SetValue(true);
-    scenes.OnGesture({.kind = GestureKind::FingerDown});
-    hero->Alive.SetValue(false);
-    scenes.OnGesture({.kind = GestureKind::Tap});   // the player is still fighting
+    hero->DeathMoment = Clocks::Battle().Now();
+    scenes.OnGesture({.kind = GestureKind::Tap});   // was still meant for an enemy
+    hero->DeathMoment -= 2000;
+    scenes.OnGesture({.kind = GestureKind::Tap});
     BattleMinimapDataMgr::Instance().SetEnlargeScale(BattleMinimapDataMgr::enlarged);
     scenes.OnGesture({.kind = GestureKind::Tap});
-    EXPECT_EQ(Taken(), "mode3 view ");
+    EXPECT_EQ(Taken(), "mode3 view view ");
     EXPECT_FALSE(scenes.OnGesture({.kind = GestureKind::LongPress}));
 
     WatchAsReferee();
